@@ -12,7 +12,7 @@ public sealed class FakeEventTests : DeveloperTest
         if (!Settings.Instance.LocalSave.WeeklyEventFakeCommunication)
             Press("Events", "Fake service");
 
-        WeeklyEventDebugMenu.Execute("EventInfo Type " + type);
+        WeeklyEventDebugMenu.ExecuteCommand("EventInfo Type " + type);
         WholeGame.RunUntil(() => Events.ActiveEvent?.EventType == type);
         Events.LoadGameByEventType(type);
         WaitForBattle();
@@ -38,13 +38,13 @@ public sealed class FakeEventTests : DeveloperTest
     public void A_score_that_could_not_be_sent_is_sent_again()
     {
         Begin(EventTypes.WallMart);
-        WeeklyEventDebugMenu.Execute("Fail Post");
+        WeeklyEventDebugMenu.ExecuteCommand("Fail Post");
 
         int failCount = 0;
         Events.CommunicationEvents.SendResultsFail += _ => failCount++;
         Press(BattlePanel.Rows, "Lose");
         WholeGame.RunUntil(() => failCount == 2);
-        WeeklyEventDebugMenu.Execute("Fail None");
+        WeeklyEventDebugMenu.ExecuteCommand("Fail None");
 
         // the result waits for the score to be accepted
         WaitForResult();
@@ -66,25 +66,25 @@ public sealed class FakeEventTests : DeveloperTest
     {
         Press("Events", "Fake service");
         WholeGame.RunUntil(() => Events.ActiveEvent != null);
-        WeeklyEventDebugMenu.Execute("score 500");
+        WeeklyEventDebugMenu.ExecuteCommand("score 500");
         Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
-        WeeklyEventDebugMenu.Execute("Score -5");
+        WeeklyEventDebugMenu.ExecuteCommand("Score -5");
         Assert.Equal((-5, 0), (Events.PersonalScore.Score, Events.PersonalScore.BestScore));
 
         // the season ends two days after the last play
-        WeeklyEventDebugMenu.Execute("End 0");
+        WeeklyEventDebugMenu.ExecuteCommand("End 0");
         Assert.Equal(WeeklyEventManager.Now - 2 * 24 * 3600, Events.SeasonalEventPlayTimeEnd, 2.0);
 
         int start = WECommunicationFake.State!.Current!.Start;
 
         // hours from now
-        WeeklyEventDebugMenu.Execute("EventInfo Start -1.5");
+        WeeklyEventDebugMenu.ExecuteCommand("EventInfo Start -1.5");
         Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
 
         // an unknown command clears the event's data; commands are case-sensitive
-        WeeklyEventDebugMenu.Execute("eventinfo Start 1");
+        WeeklyEventDebugMenu.ExecuteCommand("eventinfo Start 1");
         Assert.Null(Events.PersonalScore);
-        WeeklyEventDebugMenu.Execute("EventInfo start 1");
+        WeeklyEventDebugMenu.ExecuteCommand("EventInfo start 1");
         Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
         Assert.NotEqual(start, WECommunicationFake.State.Current.Start);
     }

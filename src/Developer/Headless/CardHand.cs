@@ -26,7 +26,7 @@ class CardHand(GameController battle)
     }
 
     /// <summary>Presses the button above a unit's head.</summary>
-    public virtual void UseSpecial(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();
+    public virtual void UseSpecial(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.RequestSpecialAction();
 
     /// <summary>Clicks the doors of the van.</summary>
     public virtual void ClickVan(Van van) => van.OnVanDoorsClicked();

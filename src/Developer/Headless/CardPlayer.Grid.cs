@@ -27,7 +27,7 @@ sealed partial class CardPlayer
         if (card.Blocked || FindDropPosition(card.Unit.CreatureType) is not { } position)
             return;
 
-        bool isTaken = waves.Cells.Items.Any(it => it.Position.X == position.X);
+        bool isTaken = waves.Cells.ItemButtons.Any(it => it.Position.X == position.X);
         if (!isTaken)
             waves.Cells.Put(card, new Vector3(position.X, 0, position.Y));
     }
@@ -77,8 +77,8 @@ sealed partial class CardPlayer
         // the front is on the right, where X is greatest
         int sign = isInFront ? -1 : 1;
         return free
-            .OrderBy(it => sign * waves.Parameters.GetPosition(it.Index).X)
-            .ThenBy(it => MathF.Abs(waves.Parameters.GetPosition(it.Index).Y - GameController.RoadMiddleZ))
+            .OrderBy(it => sign * waves.Parameters.GetUnitPositionForSpawn(it.Index).X)
+            .ThenBy(it => MathF.Abs(waves.Parameters.GetUnitPositionForSpawn(it.Index).Y - GameController.RoadMiddleZ))
             .FirstOrDefault();
     }
 }

@@ -10,7 +10,7 @@ sealed partial class CardPlayer
     {
         foreach (var friend in friends)
         {
-            if (friend is not IHasManualSpecial { Special.IsAvailable: true })
+            if (friend is not IHasManualSpecial { Special.IsActionRequestAvailable: true })
                 continue;
 
             bool wouldMiss = friend is GrenaderBehaviour thrower && !WouldHit(thrower);

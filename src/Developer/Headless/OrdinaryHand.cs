@@ -24,7 +24,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 
     public override void UseSpecial(ICommonBehaviour friend) => TryQueue(() =>
     {
-        if (friend is IHasManualSpecial { Special.IsAvailable: true })
+        if (friend is IHasManualSpecial { Special.IsActionRequestAvailable: true })
             base.UseSpecial(friend);
     });
 

@@ -88,7 +88,7 @@ sealed class GoodsPanel : DebugPanel
         {
             if (string.IsNullOrEmpty(remembered))
                 return kinds[0];
-            if (EnumNames.TryParse(remembered, out T known) && kinds.Contains(known))
+            if (EnumUtils.TryParse(remembered, out T known) && kinds.Contains(known))
                 return known;
 
             Log.Warning($"Failed to parse {what}: no such name ;{what}Str: {remembered}");

@@ -36,7 +36,7 @@ sealed class ProgressPanel : DebugPanel
         Rows.Button("Next paint", UnlockPaint);
 
         Rows.Button("Open all units", () => ReloadMap(UnitsManager.Instance.UnlockAllUnits));
-        Rows.Button("Open unit skins", UnlockSkins);
+        Rows.Button("Open unit skins", UnlockAllSkins);
         Rows.Button("Open all zombies", ZombiepediaManager.Instance.UnlockAllZombies);
 
         Rows.Button("Generate seller rewards", () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.BestKnownDate.Date));
@@ -63,7 +63,7 @@ sealed class ProgressPanel : DebugPanel
             Toast("Unlocked: " + paints.UnlockPaint(paints.LockedPaints.First(), raiseEvent: true));
     }
 
-    static void UnlockSkins()
+    static void UnlockAllSkins()
     {
         var locked = AllSkins.Where(skin => !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
         locked.ForEach(UnitSkinsManager.Instance.SetOwnedSkin);

@@ -46,12 +46,12 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         var player = new TopListPlayer(0, CurrentPlayerName, GenerateDeck());
         var others = Enumerable.Range(1, WeeklyEventManager.TopListPositionsAmount)
             .Select(i => new TopListPlayer(GetRandom(1, 999), "FakePlayer_" + i, GenerateDeck()));
-        return Sort(others.Prepend(player));
+        return SortTop(others.Prepend(player));
     }
 
     static int GetRandom(int min, int max) => Random.Shared.Next(min, max + 1);
 
-    static TopListPlayer[] Sort(IEnumerable<TopListPlayer> players) => [.. players.OrderByDescending(it => it.Score)];
+    static TopListPlayer[] SortTop(IEnumerable<TopListPlayer> players) => [.. players.OrderByDescending(it => it.Score)];
 
     /// <summary>Returns a player's rank, followed by the type and level of each of his units.</summary>
     static int[] GenerateDeck() =>
@@ -150,7 +150,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
         Execute(CommandTypes.Post, () =>
         {
-            fakeTop = Sort(fakeTop.Select(it => it.Nick == CurrentPlayerName ? it with { Score = it.Score + currentBattleScore } : it));
+            fakeTop = SortTop(fakeTop.Select(it => it.Nick == CurrentPlayerName ? it with { Score = it.Score + currentBattleScore } : it));
             Events.RaiseSendResultsSuccess();
         }, () => Events.RaiseSendResultsFail(isNetworkError: true));
     }

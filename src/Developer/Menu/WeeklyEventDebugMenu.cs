@@ -47,7 +47,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Button(() => isNextSelected ? "Next event" : "Current event", () => isNextSelected = !isNextSelected);
         Rows.Text(() => Events.ServerState == null ? "ServerState is NULL" : Describe(SelectedEvent), cells: 3);
         Rows.InputField(() => command, typed => command = typed, cells: 3);
-        Rows.Button("Execute", () => Execute(command));
+        Rows.Button("Execute", () => ExecuteCommand(command));
         Rows.Button("Start", () => command = "EventInfo Start -1");
         Rows.Button("Inactive", () => command = "EventInfo Inactive 1");
         Rows.Button("End", () => command = "EventInfo End 2");
@@ -134,7 +134,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     /// Runs a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Any other first word
     /// clears the cache.
     /// </summary>
-    internal static void Execute(string line)
+    internal static void ExecuteCommand(string line)
     {
         string[] parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         bool hasNumber = int.TryParse(parts.ElementAtOrDefault(1), CultureInfo.InvariantCulture, out int number);
@@ -173,7 +173,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     static T ParseName<T>(string text) where T : struct, Enum
     {
-        if (EnumNames.TryParseStored(text, out T value))
+        if (EnumUtils.TryParseStored(text, out T value))
             return value;
 
         Log.Warning($"Failed to parse: {text} Exception message: no such {typeof(T).Name}");

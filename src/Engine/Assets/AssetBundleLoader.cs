@@ -33,7 +33,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         string bundleName = KeyToBundleName(key);
         if (!loadedBundles.TryGetValue(bundleName, out var entry))
         {
-            entry = CreateEntry(Bundles.Load(PathPrefixWithSlash + bundleName), bundleName, mainAssetName ?? bundleName);
+            entry = CreateEntry(AssetBundleUtils.LoadBundle(PathPrefixWithSlash + bundleName), bundleName, mainAssetName ?? bundleName);
             loadedBundles.Add(bundleName, entry);
         }
 
@@ -57,7 +57,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         }
 
         asyncCallbacks.Add(key, [onLoaded]);
-        Bundles.LoadAsync(PathPrefixWithSlash + bundleName, bundle => OnBundleLoaded(key, bundleName, bundle));
+        AssetBundleUtils.LoadBundleAsync(PathPrefixWithSlash + bundleName, bundle => OnBundleLoaded(key, bundleName, bundle));
     }
 
     void OnBundleLoaded(TKey key, string bundleName, Bundle? bundle)

@@ -88,7 +88,7 @@ public static class Assets
     /// <param name="file">path relative to the content folder, with "/"</param>
     public static bool HasFile(string file) => File.Exists(Path.Combine(Folder, file));
 
-    public static string ReadText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
+    public static string ReadAllText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
 
     /// <exception cref="DamagedFileException">the file is missing or damaged</exception>
     public static byte[] ReadBytes(string file)

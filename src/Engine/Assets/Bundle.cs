@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// A named list of assets that are loaded and unloaded together, such as everything that one creature needs. Pictures are on textures
-/// shared by many bundles, so loading one costs little. <see cref="Bundles"/> loads them.
+/// shared by many bundles, so loading one costs little. <see cref="AssetBundleUtils"/> loads them.
 /// </summary>
 public sealed class Bundle
 {

@@ -19,12 +19,12 @@ public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
     public event Action? Event;
 
     /// <summary>Raised when the last picture is first reached after a start.</summary>
-    public event Action? Completed;
+    public event Action? LastFrameReached;
 
     public UpdateMode UpdateMode { get; set; } = UpdateMode.FixedStep;
 
     /// <summary>Whether the animation loops; otherwise the last picture stays.</summary>
-    public bool Loops { get; set; }
+    public bool Loop { get; set; }
 
     /// <summary>
     /// Indices of the pictures that raise <see cref="Event"/>. The index after the last one means the return to the first.
@@ -36,7 +36,7 @@ public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
     /// <summary>Index of the current picture.</summary>
     public int FrameIndex { get; private set; }
 
-    public bool Ended => !Loops && sprites.Count > 0 && FrameIndex == sprites.Count - 1;
+    public bool Ended => !Loop && sprites.Count > 0 && FrameIndex == sprites.Count - 1;
 
     /// <summary>The pictures in order. Setting them stops the animation at the first.</summary>
     public IReadOnlyList<Sprite> Sprites
@@ -114,12 +114,12 @@ public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
         int last = sprites.Count - 1;
         int reachedFrame = FrameIndex + 1;
         // Set this before raising events, because a handler may restart the animation.
-        FrameIndex = Loops ? reachedFrame % sprites.Count : Math.Min(reachedFrame, last);
+        FrameIndex = Loop ? reachedFrame % sprites.Count : Math.Min(reachedFrame, last);
 
         if (!hasReachedEnd && reachedFrame >= last)
         {
             hasReachedEnd = true;
-            Raise(Completed);
+            Raise(LastFrameReached);
         }
 
         for (int i = 0; i < EventFrames.Count; i++)

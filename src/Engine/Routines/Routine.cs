@@ -74,7 +74,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
         waiter.Hold();
     }
 
-    public bool SetPaused(bool paused)
+    public bool SetPause(bool paused)
     {
         if (Ended || Paused == paused)
             return false;

@@ -32,14 +32,14 @@ sealed class SegmentRunner(Segment segment)
 
     public void Add(Routine routine)
     {
-        Refresh();
+        UpdateTimeValues();
         routines.Add(routine);
     }
 
     /// <summary>Continues a routine that waited for another one, after all others of its segment have run.</summary>
     public void QueueResume(Routine routine) => resumeQueue.Add(routine);
 
-    void Refresh()
+    void UpdateTimeValues()
     {
         double current = segment == Segment.FixedStep ? Clock.Fixed : Clock.Frame;
         if (refreshedAt == current)
@@ -63,12 +63,12 @@ sealed class SegmentRunner(Segment segment)
     }
 
     /// <summary>Runs every routine that is due, then those whose awaited routine has ended.</summary>
-    public void Run()
+    public void StepRoutines()
     {
         if (routines.Count == 0)
             return;
 
-        Refresh();
+        UpdateTimeValues();
 
         int kept = 0;
         int count = countBeforeStep;

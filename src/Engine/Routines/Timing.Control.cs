@@ -45,14 +45,14 @@ public static partial class Timing
     }
 
     /// <summary>Pauses a routine until it is resumed. The pause doesn't count towards its wait.</summary>
-    public static bool PauseRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(true) ?? false;
+    public static bool PauseRoutines(RoutineHandle handle) => handle.Routine?.SetPause(true) ?? false;
 
-    public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(false) ?? false;
+    public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPause(false) ?? false;
 
     /// <returns>number of routines that weren't paused before</returns>
-    public static int PauseRoutines() => ChangeAll(routine => routine.SetPaused(true));
+    public static int PauseRoutines() => ChangeAll(routine => routine.SetPause(true));
 
-    public static int ResumeRoutines() => ChangeAll(routine => routine.SetPaused(false));
+    public static int ResumeRoutines() => ChangeAll(routine => routine.SetPause(false));
 
     /// <summary>Holds a running routine until every key that locked it has been unlocked.</summary>
     public static bool LockRoutine(RoutineHandle handle, object key) => handle.Routine?.Lock(key) ?? false;

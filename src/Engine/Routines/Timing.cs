@@ -112,7 +112,7 @@ public static partial class Timing
 
     static void Run(Segment segment)
     {
-        runners[(int)segment].Run();
+        runners[(int)segment].StepRoutines();
         // Code that runs between the steps doesn't belong to any routine.
         context.Routine = null;
     }

@@ -7,7 +7,7 @@ public static class BuildNumber
 {
     internal const string File = "version/build-number.txt";
 
-    static BuildNumber() => (Number, Date) = Parse(Assets.ReadText(File));
+    static BuildNumber() => (Number, Date) = Parse(Assets.ReadAllText(File));
 
     public static string Number { get; }
     public static string Date { get; }

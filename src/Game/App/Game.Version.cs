@@ -18,7 +18,7 @@ public sealed partial class Game
     internal const string VersionFile = "version/app-version.txt";
 
     /// <summary>The version as "a.b.c".</summary>
-    public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText(VersionFile).Trim());
+    public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadAllText(VersionFile).Trim());
 
     public static string ApplicationVersionLong => $"{ApplicationVersionShort}.{BuildNumber.Number}";
 

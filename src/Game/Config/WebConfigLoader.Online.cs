@@ -61,7 +61,7 @@ public sealed partial class WebConfigLoader
     {
         OnlineConfigRetriever retriever = ABTest.IsABTestingActive
             ? new ConfigRetrieverWeb(ABTest.Url, webTimeout)
-            : new ConfigRetrieverFunction(PublishedFiles.ConfigFunction, functionTimeout);
+            : new ConfigRetrieverAwsLambda(PublishedFiles.ConfigFunction, functionTimeout);
         string kind = ABTest.IsABTestingActive ? "AB testing" : "online";
         bool isWaiting = true;
         didApply = false;
@@ -84,7 +84,7 @@ public sealed partial class WebConfigLoader
 
         // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table,
         // which overwrites the values that were just applied.
-        didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
+        didApply = ApplyRetrievedConfig(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
         if (!didApply)
         {
             onlineError = $"Failed to apply {kind} config";
@@ -118,7 +118,7 @@ public sealed partial class WebConfigLoader
         if (isMissing)
             Log.Info("Backup config has not been downloaded yet for app version " + Game.ApplicationVersionShort);
 
-        return !isMissing && Apply(retriever, "backup");
+        return !isMissing && ApplyRetrievedConfig(retriever, "backup");
     }
 
     /// <summary>Saves the table for later runs. The standard table is also saved scrambled, ready to be published as a variant.</summary>

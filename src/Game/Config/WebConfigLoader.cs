@@ -67,10 +67,10 @@ public sealed partial class WebConfigLoader
         var retriever = new ConfigRetrieverAsset(DefaultConfigFile);
         // This table is read immediately, and Apply checks the result.
         retriever.Retrieve((_, _) => { });
-        return Apply(retriever, "default");
+        return ApplyRetrievedConfig(retriever, "default");
     }
 
-    static bool Apply(ConfigRetriever retriever, string kind)
+    static bool ApplyRetrievedConfig(ConfigRetriever retriever, string kind)
     {
         if (retriever.Dictionary == null)
         {

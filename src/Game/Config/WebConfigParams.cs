@@ -43,7 +43,7 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>The numbers of the available skins, by unit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
-        param.GetParsed("AvailableUnitSkins", text => ParseSkinLists(param, text), defaultValue: "", TextKinds.Skins) ?? [];
+        param.GetParsed("AvailableUnitSkins", text => ReadAvailableUnitSkins(param, text), defaultValue: "", TextKinds.Skins) ?? [];
 
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
     public string PreferredUnitSkinOffer { get; } = param.GetString("preferredSkinOffer2", "", TextKinds.Skins);
@@ -108,13 +108,13 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>Reads the skins of units. Unknown units are reported and skipped.</summary>
     /// <param name="text">"h_cop 1;h_judi 1 2": units, and the numbers of their skins</param>
-    static Dictionary<CreatureType, int[]> ParseSkinLists(ConfigValues param, string text)
+    static Dictionary<CreatureType, int[]> ReadAvailableUnitSkins(ConfigValues param, string text)
     {
         var skins = new Dictionary<CreatureType, int[]>();
         foreach (string list in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (parts.Length > 1 && EnumNames.TryParse(parts[0], out CreatureType unit))
+            if (parts.Length > 1 && EnumUtils.TryParse(parts[0], out CreatureType unit))
                 skins.Add(unit, [.. parts[1..].Select(ContentNumber.ParseInt)]);
             else
                 param.ReportFault("AvailableUnitSkins", $"invalid skins \"{list}\"", isFatal: false);

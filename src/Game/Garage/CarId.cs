@@ -8,7 +8,7 @@ public static class CarUtils
     /// <summary>Returns the car with this name. If there is none, logs a warning and returns None.</summary>
     public static CarId GetCarIdFromString(string? name)
     {
-        if (EnumNames.TryParseStored(name, out CarId car))
+        if (EnumUtils.TryParseStored(name, out CarId car))
             return car;
 
         Log.Warning("Unknown car id: " + name);

@@ -53,7 +53,7 @@ public sealed partial class CarPartsManager : CommonReader
     /// <summary>Reads a part by name or number.</summary>
     public static bool ParsePart(string text, out CarPartId partId, bool logWarning)
     {
-        if (EnumNames.TryParseStored(text, out partId) && !IsMetaPartId(partId))
+        if (EnumUtils.TryParseStored(text, out partId) && !IsMetaPartId(partId))
             return true;
 
         partId = CarPartId.None;
@@ -86,7 +86,7 @@ public sealed partial class CarPartsManager : CommonReader
             row.GetInt("chanceDropExplore", min: 1),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, buyPrice),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, sellPrice),
-            row.GetParsed("type", text => EnumNames.Parse<ItemType>(text)),
+            row.GetParsed("type", text => EnumUtils.Parse<ItemType>(text)),
             row.GetInt("durability", min: 0),
             row.GetInt("shield", min: 0));
     }

@@ -127,7 +127,7 @@ public sealed partial class PaintManager : IPlayerProgress
 
     public static bool ParsePaint(string text, out Paint paint)
     {
-        if (EnumNames.TryParseStored(text, out paint, ignoreCase: true) && Array.IndexOf(all, paint) >= 0)
+        if (EnumUtils.TryParseStored(text, out paint, ignoreCase: true) && Array.IndexOf(all, paint) >= 0)
             return true;
 
         paint = Paint.none;

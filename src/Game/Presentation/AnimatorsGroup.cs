@@ -9,10 +9,10 @@ public sealed class AnimatorsGroup : Component
     public IReadOnlyList<Animator>? Animators { get; set; }
 
     /// <summary>Seconds to wait before each animator; 0 for those beyond the list's end.</summary>
-    public IReadOnlyList<float>? StartDelays { get; set; }
+    public IReadOnlyList<float>? BeforeAnimatorPlayDelay { get; set; }
 
     /// <summary>Start time of each state, from 0 to 1; 0 for animators beyond the list's end.</summary>
-    public IReadOnlyList<float>? NormalizedStartTimes { get; set; }
+    public IReadOnlyList<float>? AnimationTimeOffset { get; set; }
 
     public bool PlayOnCreate { get; set; }
     public bool PlayOnEnable { get; set; }
@@ -44,14 +44,14 @@ public sealed class AnimatorsGroup : Component
     {
         for (int i = 0; i < animators.Count; i++)
         {
-            float delay = GetValue(StartDelays, i);
+            float delay = GetValue(BeforeAnimatorPlayDelay, i);
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
 
             var animator = animators[i];
             int state = animator.State;
             Switch(animator, on: true);
-            animator.Play(state, GetValue(NormalizedStartTimes, i));
+            animator.Play(state, GetValue(AnimationTimeOffset, i));
         }
     }
 

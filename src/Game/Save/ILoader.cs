@@ -13,7 +13,7 @@ public interface ILoader
     /// <summary>The version of the saved data.</summary>
     int LoadedVersion { get; }
 
-    /// <summary>Finds an item in its stored form. Managers call <see cref="LoadItems"/> instead.</summary>
+    /// <summary>Finds an item in its stored form. Managers call <see cref="ILoaderExtensions"/> instead.</summary>
     bool TryGetItem(string itemName, out JsonNode? value);
 
     /// <summary>Reads the storage. Returns false if there is none, or if it can't be read.</summary>
@@ -28,7 +28,7 @@ public interface ILoader
 /// Loads items of each supported type. An item that is missing or has another type loads as its default. The overloads that return a bool
 /// tell whether it was read.
 /// </summary>
-public static class LoadItems
+public static class ILoaderExtensions
 {
     /// <summary>Later dates are rejected, because adding a day near the maximum date would throw.</summary>
     const int MaxYear = 9000;

@@ -19,7 +19,7 @@ public interface ISaver
     void LeaveSubtree();
 }
 
-/// <summary>Saves items of each supported type. <see cref="LoadItems"/> reads them back.</summary>
+/// <summary>Saves items of each supported type. <see cref="ILoaderExtensions"/> reads them back.</summary>
 public static class SaveItems
 {
     public static void SaveItem(this ISaver saver, string itemName, int value) => saver.Store(itemName, value);

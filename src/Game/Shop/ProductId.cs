@@ -30,7 +30,7 @@ public readonly record struct ProductId(ProductId.ProductCategory Category, stri
     }
 
     static ProductCategory ParseCategory(string name) =>
-        EnumNames.TryParseStored(name, out ProductCategory category, ignoreCase: true)
+        EnumUtils.TryParseStored(name, out ProductCategory category, ignoreCase: true)
             ? category
             : throw new FormatException($"unknown product category: {name}");
 

@@ -17,7 +17,7 @@ public sealed partial class ProductsManager
 
         foreach (string name in SavedLists.ParseStrings(loader.LoadItem("Shop.boughtShopBundles", ""), ';'))
         {
-            if (EnumNames.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
+            if (EnumUtils.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
                 AddOldBundle(bundle);
             else
                 Log.Warning("Failed to parse obsolete shop bundle type in Shop.ISaveable.OnLoad(): " + name);

@@ -138,7 +138,7 @@ public sealed partial class ProductsManager : ISaveable
     {
         foreach (var (name, counts) in loaderServer.LoadItem(BoughtKey, (JsonObject?)null) ?? [])
         {
-            if (!EnumNames.TryParseStored(name, out ProductId.ProductCategory category) || counts is not JsonObject products)
+            if (!EnumUtils.TryParseStored(name, out ProductId.ProductCategory category) || counts is not JsonObject products)
             {
                 Log.Warning("Unknown category of bought products: " + name);
                 continue;

@@ -38,7 +38,7 @@ public sealed partial class ProductsManager : CommonReader
         {
             string name = row.GetString("category");
             string shortId = row.GetParsed("id", text => text, kind: "name");
-            if (!EnumNames.TryParse(name, out ProductCategory category))
+            if (!EnumUtils.TryParse(name, out ProductCategory category))
             {
                 row.ReportFault("category", "Unknown ProductCategory: " + name, isFatal: false);
                 continue;

@@ -125,7 +125,7 @@ public sealed partial class Shop : IPlayerProgress
 
         string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return parts.Length == 2
-            && EnumNames.TryParseStored(parts[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count
+            && EnumUtils.TryParseStored(parts[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count
             && int.TryParse(parts[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out count);
     }
 }

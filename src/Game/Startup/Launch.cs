@@ -158,7 +158,7 @@ public static class Launch
     static void InitSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         new SceneObject(nameof(SoundManager)).Add<SoundManager>().Init();
     }
 

@@ -15,7 +15,7 @@ public static class ProvenDecks
 
     public static IReadOnlyList<string[]> All => all ??=
     [
-        .. Assets.ReadText(File).Split('\n').Select(line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        .. Assets.ReadAllText(File).Split('\n').Select(line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries))
             .Where(names => names.Length > 0),
     ];
 

@@ -28,7 +28,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     /// <summary>The coefficients that the workbench has fitted.</summary>
     public static Strength Fitted => field ??= new Strength(ReadCoefficients());
 
-    static Dictionary<string, double> ReadCoefficients() => Assets.ReadText(File).Split('\n')
+    static Dictionary<string, double> ReadCoefficients() => Assets.ReadAllText(File).Split('\n')
         .Select(line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         .Where(parts => parts.Length == 2 && !parts[0].StartsWith('#'))
         .ToDictionary(parts => parts[0], parts => ContentNumber.ParseDouble(parts[1]));

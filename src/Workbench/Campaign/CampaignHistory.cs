@@ -85,7 +85,7 @@ sealed class CampaignHistory
 
     public void RecordLevel(CreatureType person)
     {
-        Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.None]);
+        Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.EmptyBonusBattle]);
         Bonuses[person].Add(UnitUpgradeManager.Instance.GetBonusBattle(person));
     }
 }

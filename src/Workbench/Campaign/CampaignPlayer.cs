@@ -77,7 +77,7 @@ sealed class CampaignPlayer
         // the luggage of a mission's van is only given once
         Missions.NeedGiveExtraCarReward = mission.ExtraCarInfo.Name is { } car && !data.OpenedCars.Contains(car);
         Missions.AddMissionWin(mission.Id, stars);
-        Missions.GiveReward(Missions.TakeMissionToReward()!);
+        Missions.GiveAllRewardsForCompletedMission(Missions.TakeMissionToReward()!);
 
         if (isFirstWin)
             Map.CompleteLastTile();
@@ -120,7 +120,7 @@ sealed class CampaignPlayer
 
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
-            TileOpening.ForLastTile().GiveExp();
+            TileOpening.ForLastTile().GiveExpFromOpenedTiles();
             Map.CompleteLastTile();
             TakeGifts();
         }

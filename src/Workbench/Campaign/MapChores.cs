@@ -25,7 +25,7 @@ sealed class MapChores
         Spin();
         BuyFreeDeals();
 
-        while (OnLineRewardManager.Instance.Claim(animate: false) != null) { }
+        while (OnLineRewardManager.Instance.ClaimProgress(animate: false) != null) { }
     }
 
     void ClaimDailyQuest()

@@ -180,7 +180,7 @@ sealed class Shopper(CampaignHistory history)
 
         return false;
 
-        static int GetPrice(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
+        static int GetPrice(int slot) => Seller.GetSellToPlayerPrice(slot).Currencies[InGameCurrencies.Coins];
 
         bool HasMissingItem(int slot) =>
             Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => missingStats.Contains(item.GetPrimaryStat()));

@@ -167,7 +167,7 @@ static class ConfigTextCheck
             string[] parts = unit.Split(' ', '#');
             foreach (string number in parts[1..])
             {
-                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(parts[0]), ContentNumber.ParseInt(number));
+                var skin = new SkinnedCreature(EnumUtils.Parse<CreatureType>(parts[0]), ContentNumber.ParseInt(number));
                 if (!ProductsManager.Instance.HasUnitSkinBundle(skin))
                     Log.Warning($"no product sells {skin}");
                 else

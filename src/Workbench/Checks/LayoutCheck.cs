@@ -66,7 +66,7 @@ static partial class LayoutCheck
 
             foreach (string code in codes)
             {
-                foreach (var (name, page) in Show(pages, EnumNames.Parse<LanguageCode>(code), size))
+                foreach (var (name, page) in Show(pages, EnumUtils.Parse<LanguageCode>(code), size))
                     AddFaults(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
             }
 

@@ -128,6 +128,6 @@ static class ServicesCheck
         return isGood ? null : $"\"{text}\" isn't a number between 0 and {MaxStrength}";
     }
 
-    static bool IsPerson(string name) => EnumNames.TryParse(name, out CreatureType type) && UnitsManager.IsAnyHumanPerson(type)
+    static bool IsPerson(string name) => EnumUtils.TryParse(name, out CreatureType type) && UnitsManager.IsAnyHumanPerson(type)
         && UnitsManager.Instance.GetCreature(type) != null;
 }

@@ -64,7 +64,7 @@ static class Fights
     {
         switch (option)
         {
-            case "--policy" when EnumNames.TryParseStored(value, out CardPlayer.Policy policy, ignoreCase: true):
+            case "--policy" when EnumUtils.TryParseStored(value, out CardPlayer.Policy policy, ignoreCase: true):
                 options.Policies = [policy];
                 return true;
             case "--seeds" when int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0:
@@ -73,8 +73,8 @@ static class Fights
             case "--level" when int.TryParse(value, CultureInfo.InvariantCulture, out int level) && level >= 0:
                 options.Level = level;
                 return true;
-            case "--deck" when Array.TrueForAll(value.Split(','), it => EnumNames.TryParse(it, out CreatureType _)):
-                options.Deck = [.. value.Split(',').Select(EnumNames.Parse<CreatureType>)];
+            case "--deck" when Array.TrueForAll(value.Split(','), it => EnumUtils.TryParse(it, out CreatureType _)):
+                options.Deck = [.. value.Split(',').Select(EnumUtils.Parse<CreatureType>)];
                 return true;
             default:
                 return false;

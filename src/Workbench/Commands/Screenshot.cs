@@ -19,7 +19,7 @@ static class Screenshot
         var language = LanguageCode.en;
         if (args is [.. var others, LanguageOption, var code])
         {
-            if (!EnumNames.TryParse(code, out language))
+            if (!EnumUtils.TryParse(code, out language))
                 return null;
 
             args = others;

@@ -35,7 +35,7 @@ static class EventTrials
         // options come in pairs, so an extra word names an event
         if (args.Length % 2 == 1)
         {
-            if (!EnumNames.TryParseStored(args[0], out EventTypes onlyType, ignoreCase: true))
+            if (!EnumUtils.TryParseStored(args[0], out EventTypes onlyType, ignoreCase: true))
                 return null;
 
             types = [onlyType];
@@ -44,7 +44,7 @@ static class EventTrials
 
         for (int i = 0; i < args.Length; i += 2)
         {
-            if (args[i] == "--policy" && EnumNames.TryParseStored(args[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
+            if (args[i] == "--policy" && EnumUtils.TryParseStored(args[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
             {
                 policies = [policy];
                 continue;
@@ -133,7 +133,7 @@ static class EventTrials
     {
         const int crewsPerSeed = 4;
         const double priceSpread = 0.05;
-        var favoured = SeasonalEventPresentationMenu.FavouredSets.SelectMany(UnitSetManager.Instance.GetUnits)
+        var favoured = SeasonalEventPresentationMenu.HalloweenUnitSets.SelectMany(UnitSetManager.Instance.GetUnits)
             .Select(it => it.CreatureType).ToArray();
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
@@ -186,7 +186,7 @@ static class EventTrials
 
         var settings = GameController.Settings;
         // each event has a mode with the same name
-        settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
+        settings.SetWeeklyEvent(EnumUtils.Parse<GameController.Mode>($"{type}"));
 
         bool hasBarricade = BattleMode.Instances[settings.Mode].HaveRightBase;
         // the welder avoids all enemies to cut up their barricade, so he would be useless without one

@@ -21,7 +21,7 @@ sealed class PlannedUpgrades(int level, IReadOnlyList<CampaignHistory.Card>? car
 
         // units that never levelled up have no bonuses
         bool hasBonuses = CampaignHistory.Default.Bonuses.TryGetValue(card.Type, out var bonuses);
-        return hasBonuses ? bonuses![card.Level] : UnitUpgradeManager.BonusBattle.None;
+        return hasBonuses ? bonuses![card.Level] : UnitUpgradeManager.BonusBattle.EmptyBonusBattle;
     }
 
     CampaignHistory.Card? FindCard(CreatureType type) => cards?.FirstOrDefault(it => it.Type == type);

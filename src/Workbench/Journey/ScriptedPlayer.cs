@@ -174,8 +174,8 @@ sealed partial class ScriptedPlayer
 
         if (hud.Stripes.Active)
             SkipDialogue();
-        else if (hand != null && hud.TutorialArrow.Target != null)
-            hand.FollowArrow(hud.TutorialArrow);
+        else if (hand != null && hud.TutorialArrowHireUnit.Target != null)
+            hand.FollowArrow(hud.TutorialArrowHireUnit);
         else
             PlayCards();
     }

@@ -102,7 +102,7 @@ sealed class FidgetyPlayer
         // the stripes are shown while a character talks; a tap continues
         else if (hud.Stripes.Active && dice.Chance(0.2f))
             finger.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
-        else if (hud.TutorialArrow is { Target: not null } arrow)
+        else if (hud.TutorialArrowHireUnit is { Target: not null } arrow)
             hand?.FollowArrow(arrow);
     }
 

@@ -16,7 +16,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
     readonly Animals loader = new("animals");
     int loads;
 
-    public AssetBundleLoaderTests() => Bundles.Register("animals", Provide);
+    public AssetBundleLoaderTests() => AssetBundleUtils.Register("animals", Provide);
 
     IEnumerable<(string Name, object Asset)>? Provide(string name)
     {
@@ -245,7 +245,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
     [Fact]
     public void A_main_asset_may_be_missing_where_that_is_allowed()
     {
-        Bundles.Register("stages", _ => []);
+        AssetBundleUtils.Register("stages", _ => []);
         var stages = new AssetBundleLoader<DayOfWeek, string?>("stages", allowMissingMainAsset: true);
         Assert.Null(stages.LoadBundle(DayOfWeek.Friday));
         // throws if the bundle itself isn't loaded

@@ -64,7 +64,7 @@ public sealed class ScrollRectTests : TouchTest
         Hand.MoveBy(0, -200);
         Assert.Equal(-by300, ScrollOffset, 0.01);
 
-        scroll.HasInertia = false;
+        scroll.Inertia = false;
         Hand.Release().Wait(60);
         Assert.Equal(0, scroll.Velocity.Y);
         Assert.InRange(ScrollOffset, movement == ScrollRect.MovementType.Unrestricted ? -300 : -0.5, 0);
@@ -119,7 +119,7 @@ public sealed class ScrollRectTests : TouchTest
     [Fact]
     public void A_scroll_view_on_game_time_stops_during_a_pause()
     {
-        scroll.UseUnscaledTime = false;
+        scroll.UseIndependentUpdate = false;
         scroll.Velocity = new Vector2(0, 1000);
         Clock.Scale = 0;
         Frames(5);

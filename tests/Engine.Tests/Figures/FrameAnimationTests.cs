@@ -19,7 +19,7 @@ public sealed class FrameAnimationTests : EngineTest
         renderer = it.Add<SpriteRenderer>();
         door = it.Add(new FrameAnimation { Sprites = pictures, FrameSeconds = 0.1f, UpdateMode = UpdateMode.Manual });
         door.Event += () => raised += "e";
-        door.Completed += () => raised += "L";
+        door.LastFrameReached += () => raised += "L";
     }
 
     /// <summary>"e" is an event, "L" the first arrival at the last picture.</summary>
@@ -30,7 +30,7 @@ public sealed class FrameAnimationTests : EngineTest
     public void A_frame_animation_ends_or_loops_and_raises_its_events_whatever_the_step(
         bool loops, float seconds, int steps, string shown, string events)
     {
-        door.Loops = loops;
+        door.Loop = loops;
         // the start doesn't raise event 0; event 4 is the return to the first of the four pictures
         door.EventFrames = [0, 2, 4];
         Assert.Equal("a", renderer.Sprite!.Name);
@@ -47,7 +47,7 @@ public sealed class FrameAnimationTests : EngineTest
     [Fact]
     public void A_handler_of_the_last_picture_may_reset_the_animation()
     {
-        door.Completed += door.Reset;
+        door.LastFrameReached += door.Reset;
         door.Restart();
         door.Advance(10);
         Assert.Equal(("a", "L", false), (renderer.Sprite!.Name, raised, door.Playing));

@@ -115,7 +115,7 @@ public sealed class BattleEndTests : BattleTest
         Assert.Equal(0, MoneyManager.Instance.Coins);
 
         var shownReward = missions.GetPendingReward(missions.FirstMission);
-        var givenReward = missions.GiveReward(missions.TakeMissionToReward()!);
+        var givenReward = missions.GiveAllRewardsForCompletedMission(missions.TakeMissionToReward()!);
         Assert.Equal(shownReward, givenReward);
         Assert.Equal(foundItems, givenReward.ItemsList.Select(it => it.Id));
         Assert.Equal(missions.FirstMission.FirstCoins, MoneyManager.Instance.Coins);

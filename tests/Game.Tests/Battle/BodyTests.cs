@@ -17,7 +17,7 @@ public sealed class BodyTests : WatchedBattleTest
 
         var sign = Assert.Single(body.Object.GetInChildren<FearAndRageAnimation>());
 
-        (AnimationType, AnimationType, bool) GetAnimations() => (sign.CurrentFearOrRageAnim, sign.CurrentGlow, sign.IsLoopingGlow);
+        (AnimationType, AnimationType, bool) GetAnimations() => (sign.CurrentFearOrRageAnim, sign.CurrentGlowColor, sign.IsLoopingGlow);
 
         Assert.Equal((AnimationType.None, AnimationType.Elite, false), GetAnimations());
 
@@ -43,7 +43,7 @@ public sealed class BodyTests : WatchedBattleTest
 
         var unit = Put(CreatureType.h_naked, 0);
         // rage is shown while a unit's damage is raised
-        unit.EnhanceDamage(0.3f);
+        unit.ApplyEnhancedTeam(0.3f);
 
         var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
         AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, dmgDirX: 1);
@@ -118,7 +118,7 @@ public sealed class BodyTests : WatchedBattleTest
         Begin();
 
         var unit = Put(CreatureType.z_naked, 220, z: 5);
-        var sprite = unit.BattleUnit.Sprite;
+        var sprite = unit.BattleUnit.AnimatorSprite;
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 0.4f, strength: 0.5f);
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 0.2f, strength: 1);
         Steps(3);

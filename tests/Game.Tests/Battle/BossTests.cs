@@ -148,7 +148,7 @@ public sealed class BossTests : BattleTest
         Hit(boss, 1_000_000);
 
         Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites") is { Active: true }, seconds: 10);
-        Assert.False(bus.Bill!.BattleUnit.Sprite.Visible);
+        Assert.False(bus.Bill!.BattleUnit.AnimatorSprite.Visible);
     }
 
     [Fact]

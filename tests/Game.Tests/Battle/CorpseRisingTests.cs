@@ -87,7 +87,7 @@ public sealed class CorpseRisingTests : BattleTest
             CreatureType itemId, BattleItemUpgradeManager.UpgradeType type, Spawner.SpawnInfo info) => 0;
         public override bool IsSpecialPowerBought(CreatureType creatureType) => bought;
         public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
-            UnitUpgradeManager.BonusBattle.None;
+            UnitUpgradeManager.BonusBattle.EmptyBonusBattle;
     }
 
     [Fact]

@@ -58,11 +58,11 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(1);
 
-        Assert.Equal([true, false], new[] { person, distantPerson }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.Equal([true, false], new[] { person, distantPerson }.Select(it => it.BattleUnit.AnimatorSprite.Edge.A > 0));
         Assert.Equal([false, true, true], enemies.Select(it => it.BattleUnit.Shield!.IsHidden));
         Kill(person);
         Steps(2);
-        Assert.Equal(0, person.BattleUnit.Sprite.Edge.A);
+        Assert.Equal(0, person.BattleUnit.AnimatorSprite.Edge.A);
     }
 
     [Fact]
@@ -82,8 +82,8 @@ public sealed class CrowdTests : WatchedBattleTest
         Steps(10);
 
         Assert.Equal([false, true], new[] { boss, farthest }.Select(it => it.BattleUnit.ColorController.CrowdTint.A > 0.1f));
-        Assert.Equal([true, false], new[] { boss, farthest }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
-        Assert.True(dyingPerson.BattleUnit.Sprite.Edge.G < unhurtPerson.BattleUnit.Sprite.Edge.G - 0.1f);
+        Assert.Equal([true, false], new[] { boss, farthest }.Select(it => it.BattleUnit.AnimatorSprite.Edge.A > 0));
+        Assert.True(dyingPerson.BattleUnit.AnimatorSprite.Edge.G < unhurtPerson.BattleUnit.AnimatorSprite.Edge.G - 0.1f);
     }
 
     [Fact]
@@ -232,7 +232,7 @@ public sealed class CrowdTests : WatchedBattleTest
         DestroyBase(Battle.ZombieBase);
         Assert.True(person.BattleUnit.FearAnimationPlace!.Active);
 
-        Until(() => person.BattleUnit.Sprite.Opening != Bounds.Infinite);
+        Until(() => person.BattleUnit.AnimatorSprite.Opening != Bounds.Infinite);
 
         Assert.False(person.BattleUnit.FearAnimationPlace.Active);
     }

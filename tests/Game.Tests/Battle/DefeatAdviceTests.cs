@@ -80,7 +80,7 @@ public sealed class DefeatAdviceTests : EngineTest
         FreshStart.LoadPlayer();
         Assert.Contains(b_cap, KindsAt(504));
         Assert.Contains(z_chinese, KindsAt(307));
-        MissionsStorage.Instance[307].SetOpenedCar("Van");
+        MissionsStorage.Instance[307].SetExtraCarOpen("Van");
         Assert.DoesNotContain(z_chinese, KindsAt(307));
 
         static IReadOnlyList<CreatureType> KindsAt(int mission) => MissionEnemies.From(MissionsStorage.Instance.Missions[mission]).Kinds;

@@ -189,7 +189,7 @@ public sealed class GameTablesTests : BattleTest
     [Fact]
     public void The_bus_door_is_heard_closing_once_behind_the_driver()
     {
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         BeginWith(""" "driver": "Tutorial2" """);
 

@@ -27,7 +27,7 @@ public sealed class HireCardTests : BottomRowTest
     [Fact]
     public void A_pressed_card_responds_in_the_same_frame_and_its_unit_is_on_the_road_within_a_second()
     {
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         BeginWithCards();
 

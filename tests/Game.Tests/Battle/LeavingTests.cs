@@ -40,7 +40,7 @@ public sealed class LeavingTests : WatchedBattleTest
     [Fact]
     public void Sounds_pause_with_a_battle_but_not_after_it()
     {
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         var sounds = new SceneObject("sounds").Add<SoundManager>();
         Begin();
         Battle.PauseBattle("menu");

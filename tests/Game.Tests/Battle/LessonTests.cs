@@ -66,11 +66,11 @@ public sealed class LessonTests : BattleTest
         int water = Water.Water.Resource;
         Seconds(5);
         Assert.Equal(water, Water.Water.Resource);
-        Assert.Equal(Person, Hud.TutorialArrow.Target);
+        Assert.Equal(Person, Hud.TutorialArrowHireUnit.Target);
         Assert.False(Battle.UnitRegister.HumanUnitHired);
 
         Press(Key.D1);
-        Assert.Null(Hud.TutorialArrow.Target);
+        Assert.Null(Hud.TutorialArrowHireUnit.Target);
         Assert.False(IsPassed(TutorialStorage.BattleTutorialNameHireNaked));
         Assert.Equal("1.3", SkipNextSpeech());
         Assert.True(IsPassed(TutorialStorage.BattleTutorialNameHireNaked));
@@ -98,7 +98,7 @@ public sealed class LessonTests : BattleTest
             Assert.True(Battle.HireDesk.BuyAndDrop(Barrel, new Vector3(-120, 0, 10)));
             Assert.Equal("4.3", SkipNextSpeech());
             Frames(2);
-            Assert.Equal((0, Barrel), (units.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrow.Target));
+            Assert.Equal((0, Barrel), (units.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrowHireUnit.Target));
         }
 
         // the driver has said that this zombie stands still, and the barrels have woken the others
@@ -106,7 +106,7 @@ public sealed class LessonTests : BattleTest
         Assert.Equal(position, target.XYZ);
         Assert.True(Battle.HireDesk.BuyAndDrop(Barrel, position));
         Assert.Equal("4.2", SkipNextSpeech());
-        Assert.Equal(Person, Hud.TutorialArrow.Target);
+        Assert.Equal(Person, Hud.TutorialArrowHireUnit.Target);
         Assert.True(Battle.HireDesk.Hire(Person));
         Assert.False(Battle.TutorialManager.IsTutorialStepInProgress || Battle.TutorialManager.AllowsElites);
     }

@@ -126,7 +126,7 @@ public sealed class MachinesTests : ItemDropTest
     [Fact]
     public void The_turrets_shots_are_heard()
     {
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         Begin();
 

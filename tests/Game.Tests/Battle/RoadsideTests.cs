@@ -158,7 +158,7 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         // reopens the player's tiles, as the map does
         TilesStorage.Instance.CellCollection.ReplayTappedTiles();
-        missions.GiveReward(missions.TakeMissionToReward()!);
+        missions.GiveAllRewardsForCompletedMission(missions.TakeMissionToReward()!);
         BeginVanMission();
         Assert.Equal(!pays, Van.IsClosed);
     }

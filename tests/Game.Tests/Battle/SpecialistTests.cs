@@ -254,7 +254,7 @@ public sealed class SpecialistTests : BattleTest
 
         // one grenade, however often it is requested
         button.Require<Button>().Clicked!();
-        thrower.Special.Request();
+        thrower.Special.RequestSpecialAction();
         Seconds(4);
         Assert.False(target.Creature.HealthPoints.IsMax || button.Active);
         Assert.Equal(burns, Battle.FireManager.IsTargetBurning(target));
@@ -285,15 +285,15 @@ public sealed class SpecialistTests : BattleTest
         int healAmount = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
 
         health.Subtract(healAmount - 1);
-        Assert.False(chopper.Special.IsAvailable);
+        Assert.False(chopper.Special.IsActionRequestAvailable);
         health.Subtract(1);
-        chopper.Special.Request();
+        chopper.Special.RequestSpecialAction();
         Seconds(2.5f);
         Assert.True(health.IsMax);
 
         // he can't heal himself again during the cooldown
         health.Subtract(healAmount);
-        Assert.False(chopper.Special.IsAvailable);
+        Assert.False(chopper.Special.IsActionRequestAvailable);
     }
 
     [Fact]
@@ -383,7 +383,7 @@ public sealed class SpecialistTests : BattleTest
         Assert.Equal(chargeHits, hits.Count(it => it.IsCritical && it.Damage == 3 * normalDamage));
 
         // by 100 %
-        mechanic.EnhanceDamage(1);
+        mechanic.ApplyEnhancedTeam(1);
         Until(() => hits.Count == 8);
         Assert.Equal(2 * normalDamage, hits[^1].Damage);
     }
@@ -393,7 +393,7 @@ public sealed class SpecialistTests : BattleTest
     {
         int normalDamage = UnitsManager.GetTemplate(h_mechanic).MeleeDamage.Value;
         var mechanic = (MechanicBehaviour)PutPerson(h_mechanic, 20);
-        mechanic.EnhanceDamage(0.5f);
+        mechanic.ApplyEnhancedTeam(0.5f);
         PutDummy(80);
         Until(() => !mechanic.IsCharging);
         Assert.Equal(normalDamage + (int)MathF.Ceiling(normalDamage * 0.5f), mechanic.Creature.MeleeDamage.Value);

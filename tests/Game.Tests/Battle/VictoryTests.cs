@@ -70,7 +70,7 @@ public sealed class VictoryTests : SaveTest
     {
         int before = MoneyManager.Instance.Coins;
         if (Missions.TakeMissionToReward() is { } mission)
-            Missions.GiveReward(mission);
+            Missions.GiveAllRewardsForCompletedMission(mission);
 
         return MoneyManager.Instance.Coins - before;
     }
@@ -173,7 +173,7 @@ public sealed class VictoryTests : SaveTest
     [Fact]
     public void A_bonus_joins_the_reward_and_is_paid_once_even_after_a_restart()
     {
-        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureKey);
         PlayAndWin();
         WaitForOk();
         Tap(Bonus);
@@ -194,7 +194,7 @@ public sealed class VictoryTests : SaveTest
     [Fact]
     public void A_better_second_win_pays_the_bonus_for_its_stars_alone()
     {
-        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureKey);
         Missions.AddMissionWin(1, stars: 2);
         TakeRewardOnMap();
         Missions.AddMissionWin(1, stars: 3);

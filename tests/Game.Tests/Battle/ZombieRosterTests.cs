@@ -69,7 +69,7 @@ public sealed class ZombieRosterTests : BattleTest
             unit.WasAttacked += (dealer, _, damage, _, _, _) => hits.Add((damage, dealer != null));
         }
 
-        FxBoomerPart.Throw(new Vector3(0, 0, GameController.RoadMiddleZ));
+        FxBoomerPart.SpawnPart(new Vector3(0, 0, GameController.RoadMiddleZ));
         Seconds(1);
         Assert.Equal([(10, false)], hits);
     }

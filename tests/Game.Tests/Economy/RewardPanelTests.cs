@@ -93,7 +93,7 @@ public sealed class RewardPanelTests : EngineTest
         var card = SingleQuestReward.Add(canvas, TextAnchor.MiddleCenter, 0, 0);
         card.Init(QuestReward.Parse("legbox 1"));
 
-        var stars = Assert.Single(card.Object.GetInChildren<Twinkle>());
+        var stars = Assert.Single(card.Object.GetInChildren<StarParticles>());
         card.AppearAnimation();
         Frames(3);
 
@@ -103,7 +103,7 @@ public sealed class RewardPanelTests : EngineTest
         Assert.False(stars.IsActiveInScene);
 
         card.Init(QuestReward.Parse("legbox 1"));
-        Assert.Same(stars, Assert.Single(card.Object.GetInChildren<Twinkle>()));
+        Assert.Same(stars, Assert.Single(card.Object.GetInChildren<StarParticles>()));
         card.AppearAnimation();
         Frames(5);
         card.AppearAnimation();

@@ -13,7 +13,7 @@ public sealed class AdvertTests : EngineTest
     {
         Assets.Load();
         FontsController.Create();
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         sounds = new SceneObject("sounds").Add<SoundManager>();
     }
 

@@ -43,7 +43,7 @@ public sealed class RouletteTests : OnMapTest
 
         // a lever that is pushed back up before it is released doesn't spin the wheel
         Pull(menu, 80, back: 120);
-        Assert.Equal((leverAtRest, false), (menu.Lever.Position, Roulette.IsRewardPending));
+        Assert.Equal((leverAtRest, false), (menu.Lever.LeverRelativePosition, Roulette.IsRewardPending));
         Pull(menu, 40);
 
         float angle = Roulette.GetDestinationAngleForNextReward(fullRotationsCount: 0);

@@ -88,7 +88,7 @@ public sealed class TimeBoxTests : OnMapTest
     [Fact]
     public void One_box_opens_once_for_an_advert_and_another_for_premium_currency()
     {
-        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureKey);
         Give("Prem 200");
         CollectFirstBox();
         TimeBoxesMenu.Open();

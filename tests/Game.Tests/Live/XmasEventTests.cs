@@ -30,7 +30,7 @@ public sealed class XmasEventTests : BattleTest
             {
                 survivorCount++;
                 Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
-                    it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.GetPosition(cell.Index));
+                    it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.GetUnitPositionForSpawn(cell.Index));
             }
 
             foreach (var card in Mode.Waves.Buttons)

@@ -238,7 +238,7 @@ public sealed class ArrivalTests : DataFolderTest
     {
         Map.MenuManager.Present<SetSelectMenu_v2>(menu => menu.Init());
         var second = Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(card => card.SetId == 2);
-        second.ClaimableButton.Button.Clicked!();
+        second.ClaimableButton.ClaimButton.Clicked!();
     }
 
     [Fact]

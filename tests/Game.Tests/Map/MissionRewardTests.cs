@@ -24,7 +24,7 @@ public sealed class MissionRewardTests : SmallMapTest
         grid.InitStartingCell();
 
         var mission = Missions.TakeMissionToReward()!;
-        Missions.GiveReward(mission);
+        Missions.GiveAllRewardsForCompletedMission(mission);
         Assert.Null(Missions.TakeMissionToReward());
 
         // 40 coins for the first win, the two certain items, and the contents of the van
@@ -33,7 +33,7 @@ public sealed class MissionRewardTests : SmallMapTest
         Assert.Equal((3, 1, "Van"), (Missions[1].Stars, Missions[1].Wins, Assert.Single(Missions[1].OpenedCars)));
 
         Win(1);
-        Missions.GiveReward(Missions.TakeMissionToReward()!);
+        Missions.GiveAllRewardsForCompletedMission(Missions.TakeMissionToReward()!);
 
         // 10 coins for the second win, and no item that was found before
         Assert.Equal(50, Coins);

@@ -119,7 +119,7 @@ public sealed class StarsRoadTests : HudTest
         int expectedCoins = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
         var list = Menus.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
-        Assert.Equal([State.Complete, State.New, State.ReadyToUnlock, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
+        Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
 
         SetManager.Instance.MarkSetAsShowed(1);
@@ -128,7 +128,7 @@ public sealed class StarsRoadTests : HudTest
         list.Focus();
         Assert.Same(cards[0].ClaimableButton.Object, EventSystem.Selected);
 
-        cards[0].ClaimableButton.Button.Clicked!();
+        cards[0].ClaimableButton.ClaimButton.Clicked!();
         Seconds(5);
         Reload(SetManager.Instance);
         Assert.Equal(expectedCoins, Wallet.Coins);

@@ -72,8 +72,8 @@ public sealed class AnimatedObjectsTests : EngineTest
         group.Add(new AnimatorsGroup
         {
             Animators = members,
-            StartDelays = [0, 0.5f],
-            NormalizedStartTimes = [0.25f],
+            BeforeAnimatorPlayDelay = [0, 0.5f],
+            AnimationTimeOffset = [0.25f],
             PlayOnEnable = true,
         });
 

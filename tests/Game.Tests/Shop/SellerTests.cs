@@ -22,10 +22,10 @@ public sealed class SellerTests
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
 
         const int slot = 1;
-        int sellerMoney = Seller.MoneyLeft, price = Seller.GetDealPrice(slot).CurrencyAmount;
+        int sellerMoney = Seller.MoneyLeft, price = Seller.GetSellToPlayerPrice(slot).CurrencyAmount;
         Seller.RegisterDealBought(slot);
         Assert.Equal(sellerMoney + price, Seller.MoneyLeft);
-        Assert.InRange(Seller.GetDealPrice(slot).CurrencyAmount, price * 1.09, price * 1.12);
+        Assert.InRange(Seller.GetSellToPlayerPrice(slot).CurrencyAmount, price * 1.09, price * 1.12);
 
         for (int i = 0; i < SellerLimits.Instance.GetCurrentRankLimit().CountItemsForSell; i++)
         {

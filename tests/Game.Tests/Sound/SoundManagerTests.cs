@@ -7,7 +7,7 @@ public sealed class SoundManagerTests : EngineTest
 
     public SoundManagerTests()
     {
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
 

@@ -6,7 +6,7 @@ public sealed class SoundSetTests : BattleTest
 
     public SoundSetTests()
     {
-        Bundles.Register("sounds", SoundTemplates.Find);
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
     }

@@ -130,7 +130,7 @@ public sealed class AdviceTests : EngineTest
         const int vanMission = 104, nextVanMission = 107;
         var mission = MissionsStorage.Instance.Missions[nextVanMission];
         Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.GetEntryContext(mission), mission));
-        MissionsStorage.Instance[vanMission].SetOpenedCar("Van");
+        MissionsStorage.Instance[vanMission].SetExtraCarOpen("Van");
         Assert.Null(TipsManager.Instance.GetTipId(TipsManager.GetEntryContext(mission), mission));
     }
 

@@ -183,7 +183,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     public void The_experience_bar_follows_the_XP_unless_its_owner_updates_it(bool isManual)
     {
         var bar = ExperienceBar.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 200);
-        bar.IsUpdatedManually = isManual;
+        bar.ManualUpdate = isManual;
         Frames(1);
         RankStorage.Instance.AddXP(7);
         Assert.Equal(isManual ? "" : $"7/{RankStorage.Instance.RequiredXP}", GetFillBar(bar).Label.Text);

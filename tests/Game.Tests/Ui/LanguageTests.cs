@@ -33,14 +33,14 @@ public sealed class LanguageTests : HudTest
     {
         var menu = Open();
         var japanese = menu.Panels.Single(it => it.LanguageCode == LanguageCode.ja);
-        Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.LanguageLabel.Text, japanese.LanguageLabel.Font!.Name));
+        Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
 
         int count = menu.Panels.Count;
         // the current language, so nothing is reloaded
         Tap(menu.Panels[0]);
         Frames(1);
         Assert.False(menu.IsShowing);
-        Assert.Equal("Eu.Arial10.bmfont", japanese.LanguageLabel.Font.Name);
+        Assert.Equal("Eu.Arial10.bmfont", japanese.TextLanguage.Font.Name);
         Assert.Equal(count, Open().Panels.Count);
     }
 

@@ -56,7 +56,7 @@ public sealed class BookTests : HudTest
         // this mission has z_dog, but no z_boomer
         MissionsStorage.Instance[111].AddWin(1);
         StarsManager.Instance.FlushVisualStars();
-        Book.MigrateOldSave();
+        Book.CheckForPlayingBeforeZombiepediaFeatureAdded();
         Assert.Contains(z_dog, Book.NotVisitedUnits);
         Assert.DoesNotContain(z_boomer, Book.NotVisitedUnits);
     }

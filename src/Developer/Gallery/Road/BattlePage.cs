@@ -48,7 +48,7 @@ abstract class BattlePage : GalleryPage
     {
         var mission = GameController.Settings.Mission;
         var missions = MissionsStorage.Instance;
-        if (missions.FindMissionData(mission.Id) == null)
+        if (missions.GetMissionData(mission.Id) == null)
             LoadDefaults(missions);
 
         var loot = GameController.Instance.BattleLoot;

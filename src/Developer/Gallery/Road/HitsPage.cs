@@ -13,7 +13,7 @@ sealed class HitsPage : BattlePage
     [
         (h_naked, it => Hit(it, 20, DamageType.Melee)),
         // not a hit, but a damage bonus, which has its own effect
-        (h_cop, it => it.EnhanceDamage(share: 1)),
+        (h_cop, it => it.ApplyEnhancedTeam(share: 1)),
         (z_naked, it => Hit(it, 20, DamageType.Range)),
         (z_builder, it => HitCritically(it)),
         (z_cop, it => Hit(it, 9, DamageType.Poison)),

@@ -34,7 +34,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         [h_chopper] = it =>
         {
             var chopper = Wound(SpawnFacing(it, distance: 200));
-            ((IHasManualSpecial)chopper).Special.Request();
+            ((IHasManualSpecial)chopper).Special.RequestSpecialAction();
         },
         [h_glenn] = it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
         [h_medic] = it =>
@@ -129,7 +129,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         var thrower = Put(type, StartX);
         var landingPosition = GrenadeBehaviour.GetLandingPosition(thrower);
         SpawnDummy(landingPosition.X, landingPosition.Z).Creature.Speed.SetCustomSpeed(0);
-        ((IHasManualSpecial)thrower).Special.Request();
+        ((IHasManualSpecial)thrower).Special.RequestSpecialAction();
     }
 
     static void CommandSoldiers(CreatureType type)

@@ -46,7 +46,7 @@ sealed class BattleScreensPage(
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
 
-        if (MissionsStorage.Instance.FindMissionData(missionId) == null)
+        if (MissionsStorage.Instance.GetMissionData(missionId) == null)
             LoadDefaults(MissionsStorage.Instance);
 
         LoadDefaults(StaminaManager.Instance);

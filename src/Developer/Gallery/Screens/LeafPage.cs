@@ -5,7 +5,7 @@ sealed class LeafPage : GalleryPage
 {
     static readonly float[] progressSteps = [0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1];
 
-    readonly ZombiepediaLeaves leaf = new() { Direction = 1, Progress = 0.3f };
+    readonly ZombiepediaPageGraphics leaf = new() { Direction = 1, Progress = 0.3f };
 
     public static IEnumerable<NamedPage> Pages => [new("book:leaf", () => new LeafPage())];
 

@@ -77,7 +77,7 @@ class MapPage(int wins = 4) : GalleryPage
         StarsManager.Instance.FlushVisualStars();
 
         // adds the enemies of these missions to the book
-        ZombiepediaManager.Instance.MigrateOldSave();
+        ZombiepediaManager.Instance.CheckForPlayingBeforeZombiepediaFeatureAdded();
     }
 
     IEnumerator<float> CoShow()

@@ -25,10 +25,10 @@ sealed class VictoryPage(float busHealthShare) : BattlePage
         GiveUnits(deck);
 
         // The gallery starts without a player. New ones aren't offered adverts yet.
-        if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
+        if (MissionsStorage.Instance.GetMissionData(MissionId) == null)
         {
             LoadDefaults(MissionsStorage.Instance);
-            FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+            FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureKey);
         }
 
         foreach (var (index, person) in deck.Index())

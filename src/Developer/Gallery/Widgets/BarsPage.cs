@@ -32,7 +32,7 @@ sealed class BarsPage : WidgetPage
         AddTimers();
 
         var xp = ExperienceBar.Add(Sheet, TextAnchor.UpperLeft, 360, -290, 220);
-        xp.IsUpdatedManually = true;
+        xp.ManualUpdate = true;
         LoadConfig();
         xp.Set(playerLevel: 7, percentToNextRank: 0.64f);
     }

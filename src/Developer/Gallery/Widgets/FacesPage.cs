@@ -28,6 +28,6 @@ sealed class FacesPage : WidgetPage
     static SkinnedCreature Parse(string figure)
     {
         string[] parts = figure.Split('#');
-        return new SkinnedCreature(EnumNames.Parse<CreatureType>(parts[0]), parts.Length > 1 ? int.Parse(parts[1]) : 0);
+        return new SkinnedCreature(EnumUtils.Parse<CreatureType>(parts[0]), parts.Length > 1 ? int.Parse(parts[1]) : 0);
     }
 }

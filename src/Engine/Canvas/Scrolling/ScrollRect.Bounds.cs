@@ -50,7 +50,7 @@ public partial class ScrollRect
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
             return;
 
-        EnsureLayout();
+        EnsureLayoutHasRebuilt();
         UpdateBounds();
 
         var visible = Viewport.Bounds;
@@ -134,7 +134,7 @@ public partial class ScrollRect
         if (!Content.Exists())
             return;
 
-        EnsureLayout();
+        EnsureLayoutHasRebuilt();
         UpdateBounds();
 
         float hiddenLength = content[axis].Size - view[axis].Size;

@@ -21,10 +21,10 @@ public partial class ScrollRect
         if (!isAnyPointerDown)
             isDragging = false;
 
-        EnsureLayout();
+        EnsureLayoutHasRebuilt();
         UpdateBounds();
 
-        float delta = UseUnscaledTime ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
+        float delta = UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
         if (delta <= 0)
             return;
 
@@ -32,7 +32,7 @@ public partial class ScrollRect
         if (!isDragging && (offset != default || Velocity != default))
             Glide(offset, delta);
 
-        if (isDragging && HasInertia)
+        if (isDragging && Inertia)
         {
             // The reported position is still that of the last frame. The speed is smoothed over about a tenth of a second.
             var speed = (Content.AnchoredPosition - reportedPosition) / delta;
@@ -56,7 +56,7 @@ public partial class ScrollRect
             float speed = velocity[axis];
             if (offset[axis] != 0 && isElastic)
                 position[axis] = SpringBack(position[axis], offset[axis], ref speed, axis, delta);
-            else if (HasInertia)
+            else if (Inertia)
                 position[axis] += Slow(ref speed, delta) * delta;
             else
                 speed = 0;
@@ -78,7 +78,7 @@ public partial class ScrollRect
     {
         float edge = from + offset;
         // While the wheel turns, the content springs back more slowly.
-        float seconds = hasWheelTurned ? SpringBackSeconds * 3 : SpringBackSeconds;
+        float seconds = hasWheelTurned ? Elasticity * 3 : Elasticity;
         float position = Spring.Step(from, edge, ref speed, seconds, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
@@ -97,14 +97,14 @@ public partial class ScrollRect
     /// <summary>Slows the gliding content down, and returns its new speed.</summary>
     float Slow(ref float speed, float delta)
     {
-        speed *= MathF.Pow(SpeedKeptPerSecond, delta);
+        speed *= MathF.Pow(DecelerationRate, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
 
         return speed;
     }
 
-    void EnsureLayout()
+    void EnsureLayoutHasRebuilt()
     {
         // Sizes are only known after a layout pass, and this can't wait for the regular one.
         if (isLaidOut)

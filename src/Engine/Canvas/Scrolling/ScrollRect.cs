@@ -42,19 +42,19 @@ public partial class ScrollRect : Component,
     public Vector2 ElasticClampedZoneSize { get; set; } = new(100);
 
     /// <summary>Approximate seconds that the content takes to spring back.</summary>
-    public float SpringBackSeconds { get; set; } = 0.1f;
+    public float Elasticity { get; set; } = 0.1f;
 
     /// <summary>Whether the content keeps gliding after a fling.</summary>
-    public bool HasInertia { get; set; } = true;
+    public bool Inertia { get; set; } = true;
 
     /// <summary>The share of its speed that the gliding content keeps per second.</summary>
-    public float SpeedKeptPerSecond { get; set; } = 0.135f;
+    public float DecelerationRate { get; set; } = 0.135f;
 
     /// <summary>Units that the content moves per wheel step.</summary>
     public float ScrollSensitivity { get; set; } = 40;
 
     /// <summary>Whether the content also moves during a pause.</summary>
-    public bool UseUnscaledTime { get; set; } = true;
+    public bool UseIndependentUpdate { get; set; } = true;
 
     /// <summary>Whether drags, the wheel and flings move the content. Setting <see cref="NormalizedPosition"/> always does.</summary>
     public bool IsUpdatingPosition { get; set; } = true;
@@ -140,7 +140,7 @@ public partial class ScrollRect : Component,
         if (!CanMove)
             return;
 
-        EnsureLayout();
+        EnsureLayoutHasRebuilt();
         UpdateBounds();
         hasWheelTurned = pointer.Wheel != default;
 

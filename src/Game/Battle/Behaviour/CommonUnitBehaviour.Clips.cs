@@ -41,7 +41,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>Begins a short pause after the unit ran into something.</summary>
-    protected float BeginObstaclePause(int clip) =>
+    protected float CoPlayStupidIdle(int clip) =>
         HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, ObstaclePauseSeconds)) : Timing.WaitForFrame;
 
     /// <param name="onEvent">called at the clip's events</param>

@@ -50,7 +50,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.DestroyCollider();
         }
 
-        bool explodes = creature.Template.Traits.DeathBlast is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
+        bool explodes = creature.Template.Traits.SmallExplosionInfo is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
         // Before the events, whose listeners check whether the unit can rise again.
         if (explodes)
             MarkDisintegrated();
@@ -60,19 +60,19 @@ public abstract partial class CommonUnitBehaviour
         GameController.Instance.UnitRegister.UnregisterUnit(this);
 
         if (explodes)
-            BlowUp();
+            SmallExplosionDeath();
     }
 
     /// <summary>Spawns the explosion of the unit's row. The caller has made sure that no corpse will be left.</summary>
-    protected void BlowUp()
+    protected void SmallExplosionDeath()
     {
-        var blast = creature.Template.Traits.DeathBlast!;
+        var blast = creature.Template.Traits.SmallExplosionInfo!;
         var position = XYZ + new Vector3(blast.OffsetX * FatalDamageDirectionX, 0, 0);
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
         GameController.Instance.AoeTemplates.Spawn(blast.Template, position, cause);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
 
-        if (!DenyFireDisintegration && blast.BurnsToAshes)
+        if (!DenyFireDisintegration && blast.BurningDisintegration)
             BattleUnit.SetBurningDisintegation();
     }
 

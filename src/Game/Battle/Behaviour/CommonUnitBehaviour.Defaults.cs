@@ -7,7 +7,7 @@ public abstract partial class CommonUnitBehaviour
     public virtual bool CanBePushed => true;
 
     /// <summary>Whether the unit's hits of this type throw others back, if its row configures a push at all.</summary>
-    public virtual bool CanPushWith(DamageType damageType) => true;
+    public virtual bool IsPushableDamageTypeForCreature(DamageType damageType) => true;
 
     /// <summary>Whether a unit that freezes its targets does so with every hit, not only with critical ones.</summary>
     public virtual bool FreezesWithEveryHit => false;

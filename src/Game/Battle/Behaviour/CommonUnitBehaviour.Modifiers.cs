@@ -17,7 +17,9 @@ public abstract partial class CommonUnitBehaviour
     RoutineHandle coApplyPushFreezeDebuff;
     Tween? pullByStormTween;
 
-    /// <summary>The bonus of <see cref="EnhanceDamage"/>, and the points that it added to blows and to shots; null without one.</summary>
+    /// <summary>
+    /// The bonus of <see cref="ApplyEnhancedTeam"/>, and the points that it added to blows and to shots; null without one.
+    /// </summary>
     (float Share, int Melee, int Weapon)? damageEnhancement;
 
     /// <summary>How far the current gust has pulled the unit.</summary>
@@ -33,9 +35,9 @@ public abstract partial class CommonUnitBehaviour
 
     /// <summary>Whether pushes don't daze the unit, though they still move it.</summary>
     public bool HaveResistForPushFreezeDebuff { get; set; }
-    public bool IsDamageEnhanced => damageEnhancement != null;
+    public bool IsUnitBuffedWithEnhancedTeam => damageEnhancement != null;
 
-    /// <summary>Damage of the unit's blows without the bonus of <see cref="EnhanceDamage"/>. Setting it updates the bonus.</summary>
+    /// <summary>Damage of the unit's blows without the bonus of <see cref="ApplyEnhancedTeam"/>. Setting it updates the bonus.</summary>
     public int BaseMeleeDamage
     {
         get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
@@ -181,9 +183,9 @@ public abstract partial class CommonUnitBehaviour
     void KillStormPull() => pullByStormTween?.Kill();
 
     /// <summary>Raises the unit's damage by a share until <see cref="RemoveDamageEnhancement"/>. A second call has no effect.</summary>
-    public void EnhanceDamage(float share)
+    public void ApplyEnhancedTeam(float share)
     {
-        if (IsDamageEnhanced)
+        if (IsUnitBuffedWithEnhancedTeam)
             return;
 
         int meleeBonus = GetBonusDamage(creature.MeleeDamage.Value, share);

@@ -85,7 +85,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     public bool HaveIdle => ClipIdle != 0 && creature.Template.IdleCount != 0;
 
     /// <summary>Whether the player has bought the special power of this kind.</summary>
-    public bool HasSpecialPower => SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
+    public bool IsSpecialBought => SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
 
     /// <summary>Whether the unit can pause between two walks.</summary>
     public bool CanRest => HaveIdle;

@@ -47,7 +47,7 @@ public sealed class BattleSpecialPowerManager
                 power.PowerData?.Execute(unit);
                 break;
             case SpecialPowerManager.SpecialPowerEventType.OnKill:
-                unit.WasAttacking += OnKill;
+                unit.WasAttacking += OnUnitAttackingKill;
                 break;
             case SpecialPowerManager.SpecialPowerEventType.OnHit:
                 unit.WasAttacking += (_, _, _, _, _, _) => power.PowerData?.Execute(unit);
@@ -64,7 +64,7 @@ public sealed class BattleSpecialPowerManager
         unit.Died += RemoveUnit;
     }
 
-    void OnKill(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill)
+    void OnUnitAttackingKill(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill)
     {
         if (!isKill)
             return;

@@ -67,19 +67,19 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         foreach (var effect in Effects)
             effect.Synergy = this;
 
-        team.Spawner.UnitSpawned += UpdateEffects;
-        team.TeammateRemoved += UpdateEffects;
+        team.Spawner.UnitSpawned += OnConditionCheckRequired;
+        team.TeammateRemoved += OnConditionCheckRequired;
         SetEffectsActive(TryPassConditions(team));
     }
 
     public override void End()
     {
-        side.Spawner.UnitSpawned -= UpdateEffects;
-        side.TeammateRemoved -= UpdateEffects;
+        side.Spawner.UnitSpawned -= OnConditionCheckRequired;
+        side.TeammateRemoved -= OnConditionCheckRequired;
         SetEffectsActive(false);
     }
 
-    void UpdateEffects(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
+    void OnConditionCheckRequired(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
 
     void SetEffectsActive(bool isActive)
     {

@@ -54,19 +54,20 @@ public sealed class SynergyConfig
     /// <exception cref="FormatException">a value can't be read</exception>
     public Synergy CreateSynergyInstance()
     {
-        var conditions = Create(SynergyTypesStorage.Conditions);
+        var conditions = CreateInstances(SynergyTypesStorage.Conditions);
         return ClassName switch
         {
-            nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, Create(SynergyTypesStorage.Effects)),
+            nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, CreateInstances(SynergyTypesStorage.Effects)),
             // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
-                this, conditions, Create(SynergyTypesStorage.TriggerConditions).Last(), Create(SynergyTypesStorage.TriggerActions)),
+                this, conditions, CreateInstances(SynergyTypesStorage.TriggerConditions).Last(),
+                CreateInstances(SynergyTypesStorage.TriggerActions)),
             _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),
         };
     }
 
     /// <summary>Creates the row's parts of one kind, in the order of the row.</summary>
-    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories)
+    T[] CreateInstances<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories)
     {
         var created = new List<T>();
         foreach (var part in parts.Values)

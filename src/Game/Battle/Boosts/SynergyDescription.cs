@@ -29,15 +29,15 @@ static partial class SynergyDescription
         return parts.ElementAtOrDefault(2) switch
         {
             null => part.GetString(key),
-            "%" => Percent(part.GetFloat(key)),
-            "%-1" => Percent(part.GetFloat(key) - 1),
-            "(1-FloatMult)%" => Percent(1 - part.GetFloat(key)),
+            "%" => FormatPercent(part.GetFloat(key)),
+            "%-1" => FormatPercent(part.GetFloat(key) - 1),
+            "(1-FloatMult)%" => FormatPercent(1 - part.GetFloat(key)),
             "-int" => (-part.GetInt(key)).ToString(CultureInfo.InvariantCulture),
             var operation => throw new FormatException($"{fault}; unknown operation: {operation}"),
         };
     }
 
-    static string Percent(float share) => LocalizationManager.Instance.Percent(share);
+    static string FormatPercent(float share) => LocalizationManager.Instance.Percent(share);
 
     [GeneratedRegex(@"\{([^}]+)\}")]
     private static partial Regex PlaceholderRegex();

@@ -65,7 +65,7 @@ public sealed class SynergyParameters
 
     public UnitSet GetUnitSet(string key) => UnitSetManager.Instance.ParseUnitSet(GetString(key));
 
-    public T GetEnum<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
+    public T GetEnum<T>(string key) where T : struct, Enum => Read(key, EnumUtils.Parse<T>);
 
     void CheckRange(string key, float value, float min, float max)
     {

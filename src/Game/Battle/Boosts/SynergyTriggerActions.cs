@@ -69,10 +69,10 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
         {
             if (teammate is not CommonUnitBehaviour unit || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
                 continue;
-            if (unit.IsDead || unit.IsDamageEnhanced)
+            if (unit.IsDead || unit.IsUnitBuffedWithEnhancedTeam)
                 continue;
 
-            unit.EnhanceDamage(share);
+            unit.ApplyEnhancedTeam(share);
             hasEnhanced = true;
         }
 

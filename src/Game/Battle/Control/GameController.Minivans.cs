@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class GameController
 {
     /// <summary>Creates the player's team with a minivan as its base. If that falls, the battle is lost.</summary>
-    public MinivanBehaviour CreateHumanMinivan(int health, int shield)
+    public MinivanBehaviour InitMinivan(int health, int shield)
     {
         var van = CreateMinivan(-MinivanBehaviour.BusCenterX);
         var spawner = new SceneObject("spawner", van.Object).Add<HumanSpawner>();

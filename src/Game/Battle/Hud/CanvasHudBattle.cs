@@ -27,7 +27,7 @@ public sealed class CanvasHudBattle : Component
     // Only battles with hiring have these. Code for other modes checks first.
     public SceneObject ResourceBars { get; private set; } = null!;
     public UnitsPanel UnitsPanel { get; private set; } = null!;
-    public TutorialArrow TutorialArrow { get; private set; } = null!;
+    public TutorialArrow TutorialArrowHireUnit { get; private set; } = null!;
     public SynergyBar SynergyBar { get; private set; } = null!;
     public BusAlarm? BusAlarm { get; private set; }
     public BuffPanel_v2 BuffPanel { get; private set; } = null!;
@@ -94,7 +94,7 @@ public sealed class CanvasHudBattle : Component
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
-        TutorialArrow = TutorialArrow.Add(UnitsPanel);
+        TutorialArrowHireUnit = TutorialArrow.Add(UnitsPanel);
 
         const string coinSprite = "icons/award_coins";
         var coinBar =

@@ -43,7 +43,7 @@ public sealed class FlyingLoot : Component
         var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
 
         // Nothing happens when a single piece lands, only after the last one: see Send below.
-        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerPiece: 1, PieceLanded: null)
+        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, PieceLanded: null)
         {
             GetPhase1Duration = _ => DriftSeconds,
             GetPhase2Duration = piece => FlySeconds + SecondsBetweenPieces * piece,

@@ -9,7 +9,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
     const float ContentLeftBorder = -382, ContentRightBorderSmallMission = 384, ContentRightBorderLargeMission = 720;
     const int HalfElasticZoneWidthForLargeMission = 120;
 
-    const float OpeningDistance = 74, OpeningSeconds = 2;
+    const float StartCameraMoveDist = 74, OpeningSeconds = 2;
 
     const float KeyboardSpeed = 500;
 
@@ -59,7 +59,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
     float ViewWidth => Camera.PixelWidth / Camera.Zoom;
 
     /// <summary>Position of the camera until the player scrolls.</summary>
-    float StartX => ViewWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
+    float LeftmostCameraXAtRest => ViewWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
     /// <summary>How far the player has scrolled to the right; negative to the left.</summary>
     public float X
@@ -89,7 +89,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
             Vertical = false,
             Movement = Engine.ScrollRect.MovementType.ElasticClamped,
             ScrollSensitivity = 40,
-            SpringBackSeconds = 0.15f,
+            Elasticity = 0.15f,
         });
         ScrollRect.Content.Pivot = new Vector2(1, 0.5f);
         ScrollRect.ValueChanged += _ => OnScrolled();
@@ -136,7 +136,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
 
     void MoveCamera()
     {
-        float x = X + LeanOffset + StartX;
+        float x = X + LeanOffset + LeftmostCameraXAtRest;
         float roundedX = MathF.Round(x * StepsPerUnit, MidpointRounding.ToEven) / StepsPerUnit;
         CameraPosition = CameraPosition with { X = roundedX + HalfStep };
     }
@@ -148,7 +148,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
     {
         get
         {
-            float offset = Math.Min(0, MinigunViewLeft + ViewWidth / 2 - StartX);
+            float offset = Math.Min(0, MinigunViewLeft + ViewWidth / 2 - LeftmostCameraXAtRest);
             float scrolledShare = Math.Min(1, MathF.Abs(X) / Math.Max(1, HalfElasticZoneSize));
             return offset * Ease.InOutSine.Evaluate(lean) * (1 - scrolledShare);
         }
@@ -157,7 +157,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
     void PlayOpening()
     {
         BlockingSemaphore.Block(this);
-        X = -Math.Min(HalfElasticZoneSize, OpeningDistance);
+        X = -Math.Min(HalfElasticZoneSize, StartCameraMoveDist);
         opening = Tweener.To(() => X, value => X = value, 0, OpeningSeconds).WithEase(Ease.OutQuad).LinkedTo(Object)
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }

@@ -24,7 +24,7 @@ public sealed class TutorialArrow : Component
     }
 
     /// <param name="unit">null hides the arrow</param>
-    public void PointAt(CreatureType? unit)
+    public void PlaceArrowAtUnit(CreatureType? unit)
     {
         var card = unit == null ? null : Cards.FindButton(unit.Value);
         Target = card?.UnitId;

@@ -81,7 +81,7 @@ public sealed class ConfigRetrieverWeb(string address, TimeSpan timeout) : Onlin
 }
 
 /// <summary>Gets the current table from a cloud function.</summary>
-public sealed class ConfigRetrieverFunction(string function, TimeSpan timeout) : OnlineConfigRetriever(Packing.Packed)
+public sealed class ConfigRetrieverAwsLambda(string function, TimeSpan timeout) : OnlineConfigRetriever(Packing.Packed)
 {
     protected override string ErrorPrefix => "Download config failed:\n";
 

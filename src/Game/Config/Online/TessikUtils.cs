@@ -13,14 +13,14 @@ public static class TessikUtils
     static (string Text, JsonObject Values) parsedJson = ("", []);
 
     /// <summary>The online parameters as a JSON object, or empty.</summary>
-    public static string OnlineParametersJson => SettingsFile.GetString("publisher.parameters");
+    public static string ExtraData => SettingsFile.GetString("publisher.parameters");
 
     static JsonObject OnlineValues
     {
         get
         {
-            if (parsedJson.Text != OnlineParametersJson)
-                parsedJson = (OnlineParametersJson, Parse(OnlineParametersJson));
+            if (parsedJson.Text != ExtraData)
+                parsedJson = (ExtraData, Parse(ExtraData));
 
             return parsedJson.Values;
         }

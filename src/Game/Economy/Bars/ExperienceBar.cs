@@ -10,7 +10,7 @@ public sealed class ExperienceBar : Component
     TextV2 textDesc = null!;
 
     /// <summary>Whether only the owner changes the bar; otherwise it follows the player's XP. Must be set before the first frame.</summary>
-    public bool IsUpdatedManually { get; set; }
+    public bool ManualUpdate { get; set; }
 
     static RankStorage Ranks => RankStorage.Instance;
 
@@ -30,7 +30,7 @@ public sealed class ExperienceBar : Component
     protected override void OnStart()
     {
         textDesc.Text = Texts.Get("gui.bar.experience.desc");
-        if (IsUpdatedManually)
+        if (ManualUpdate)
             return;
 
         Ranks.ExpGained += OnExpGained;

@@ -43,7 +43,7 @@ public sealed class FxLootPackItem : Component
         if (rarest != ItemType.CommonItem)
         {
             float interval = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f;
-            Object.AddStretched("precious").Object.Add(new Twinkle { IntervalSeconds = interval });
+            Object.AddStretched("precious").Object.Add(new StarParticles { IntervalSeconds = interval });
         }
     }
 

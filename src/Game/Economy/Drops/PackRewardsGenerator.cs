@@ -34,7 +34,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         }
 
         var missingRows = eligibleRows.Where(row => row.Guaranteed && !drawnRows.Contains(row)).ToList();
-        AddGuaranteed(drawnRows, missingRows, count, seed);
+        EnsureGuaranteedRewards(drawnRows, missingRows, count, seed);
         return drawnRows;
     }
 
@@ -77,7 +77,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// Adds the missing guaranteed rows. In a full box they replace random items first, then other rows that aren't guaranteed. If there
     /// are none, the box grows.
     /// </summary>
-    static void AddGuaranteed(List<Row> drawnRows, List<Row> missingRows, int count, DropManager.RandomSeed seed)
+    static void EnsureGuaranteedRewards(List<Row> drawnRows, List<Row> missingRows, int count, DropManager.RandomSeed seed)
     {
         var randomItemIndices = FindIndices(drawnRows, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missingRows)

@@ -110,9 +110,9 @@ public sealed partial class FlyingMoney
         var start = startPos with { Z = Object.WorldDepth };
         var target = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
         var flight = new Sequence().On(load.Clock).StartPaused();
-        foreach (var (index, share) in Split(load.Amount, AmountPerExplosion, MaxExplosions))
+        foreach (var (index, share) in Split(load.TotalAmount, AmountPerExplosion, MaxExplosions))
         {
-            var burst = CreateBurst(load with { Amount = share }, target, options, start);
+            var burst = CreateBurst(load with { TotalAmount = share }, target, options, start);
             flight.Insert(TimePerExplosions * index, burst);
         }
 
@@ -125,7 +125,7 @@ public sealed partial class FlyingMoney
         if (!options.HasFlag(Options.SkipExplosion))
             burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
 
-        var pieces = Split(load.Amount, load.AmountPerPiece, MaxItems).ToList();
+        var pieces = Split(load.TotalAmount, load.AmountPerItem, MaxItems).ToList();
         int remaining = pieces.Count;
         var pulse = target.Sprite == null ? null : CreatePulse(target, load, haveAllLanded: () => remaining == 0);
         foreach (var (index, share) in pieces)
@@ -136,7 +136,7 @@ public sealed partial class FlyingMoney
             void Start()
             {
                 piece.Active = true;
-                load.Started?.Invoke(share);
+                load.StartCallback?.Invoke(share);
             }
 
             void Land()

@@ -40,10 +40,10 @@ public sealed partial class FlyingMoney
 
     /// <summary>The contents of a flight.</summary>
     /// <param name="GetSprite">returns the picture of a piece, by its index in the burst</param>
-    /// <param name="AmountPerPiece">the maximum per piece, if there are enough pieces</param>
-    public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerPiece, AnimationStepCompletedCallback? PieceLanded)
+    /// <param name="AmountPerItem">the maximum per piece, if there are enough pieces</param>
+    public sealed record Load(Func<int, Sprite?> GetSprite, int TotalAmount, int AmountPerItem, AnimationStepCompletedCallback? PieceLanded)
     {
-        public AnimationStepCompletedCallback? Started { get; init; }
+        public AnimationStepCompletedCallback? StartCallback { get; init; }
 
         /// <summary>Seconds in which a piece drifts out, by its index; null for random times.</summary>
         public Func<int, float>? GetPhase1Duration { get; init; }

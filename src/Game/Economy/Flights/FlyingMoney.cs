@@ -98,7 +98,7 @@ public sealed partial class FlyingMoney : Component
 
     public void AnimateStamina(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, AmountPerPiece: 1, StaminaManager.Instance.AddFromStash);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, AmountPerItem: 1, StaminaManager.Instance.AddFromStash);
         Send(load, startPos, GetPosition(Menus.StaminaBar?.Icon), completeCallback, options);
     }
 
@@ -136,7 +136,7 @@ public sealed partial class FlyingMoney : Component
         Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null,
         Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerPiece: 1, PieceLanded: null);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerItem: 1, PieceLanded: null);
         var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
         // The shop is notified first. Its event was held when the boxes were given.
         Action? completed = Shop.Instance.ResumeEventPacksChanged + completeCallback;
@@ -150,9 +150,9 @@ public sealed partial class FlyingMoney : Component
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
         AnimationStepCompletedCallback? stepStartCallback = null, bool isIndependentUpdate = false, float scale = 1)
     {
-        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, AmountPerPiece: 1, stepCompleteCallback)
+        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, AmountPerItem: 1, stepCompleteCallback)
         {
-            Started = stepStartCallback,
+            StartCallback = stepStartCallback,
             Clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame,
             Scale = scale,
         };
@@ -168,7 +168,7 @@ public sealed partial class FlyingMoney : Component
     public void AnimateStars(
         int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => GetIcon_Star(), amount, AmountPerPiece: 1, ShowStars)
+        var load = new Load(_ => GetIcon_Star(), amount, AmountPerItem: 1, ShowStars)
         {
             GetPhase1Duration = _ => Phase1MinDuration,
             GetPhase2Duration = piece => 1 + 0.3f * piece,
@@ -185,12 +185,12 @@ public sealed partial class FlyingMoney : Component
     /// <summary>Starts a flight. If its start or target is missing, everything lands immediately.</summary>
     public void Send(Load load, AnimPosition? start, AnimPosition? end, Action? completeCallback, Options options)
     {
-        if (load.Amount < 1 || start == null || end == null)
+        if (load.TotalAmount < 1 || start == null || end == null)
         {
-            if (load.Amount > 0)
+            if (load.TotalAmount > 0)
             {
-                load.Started?.Invoke(load.Amount);
-                load.PieceLanded?.Invoke(load.Amount);
+                load.StartCallback?.Invoke(load.TotalAmount);
+                load.PieceLanded?.Invoke(load.TotalAmount);
             }
 
             completeCallback?.Invoke();

@@ -265,7 +265,7 @@ public sealed class FlyingRewardAnimator
                 if (set != null && positions.EndPosition == null && TryIntroduceSet(set.Value, onLanded))
                     continue;
 
-                var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
+                var icon = set != null ? RewardResources.GetSetBackground(set.Value) : Pictures.GetFeatureIcon(type);
                 var goal = featureGoals.GetValueOrDefault(type, Goal.Shop);
                 var end = positions.EndPosition ?? Flights.FindGoal(goal, shift);
                 Flights.AnimateOneItem(positions.StartPosition, end, icon, onLanded, options);

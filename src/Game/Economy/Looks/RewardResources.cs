@@ -63,7 +63,7 @@ public sealed partial class RewardResources
     public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
 
     /// <summary>Returns a picture of the set's landscape, or a map tile as a fallback.</summary>
-    public static Sprite? GetSetSprite(int set) =>
+    public static Sprite? GetSetBackground(int set) =>
         Assets.TryGetSprite($"sets/set{set}", out var sprite) ? sprite : Assets.GetSprite("map/tile4");
 
     /// <summary>Returns the icon of the button unlocked by this feature; the picture of a key if there is none.</summary>

@@ -12,7 +12,7 @@ public sealed class RewardIcon : Component
         [Cell.VisualCellReward.OneItem] = [(Item, 0, 0, 18)],
         [Cell.VisualCellReward.TwoItems] = [(Item, -4, 3, 16), (Item, 4, -2, 16)],
         [Cell.VisualCellReward.ThreeItems] = [(Item, 0, 5, 15), (Item, -6, -3, 15), (Item, 6, -3, 15)],
-        [Cell.VisualCellReward.Box] = [("icons/award_box_Shop_Box1", 0, 0, 22)],
+        [Cell.VisualCellReward.Case] = [("icons/award_box_Shop_Box1", 0, 0, 22)],
         [Cell.VisualCellReward.Fuel] = [("icons/award_fuel", 0, 0, 20)],
     };
 

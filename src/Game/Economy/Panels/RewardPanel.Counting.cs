@@ -26,24 +26,24 @@ public sealed partial class RewardPanel
         public void Reset()
         {
             animatorStarted = false;
-            Set(0);
+            SetResourceTargetValue(0);
         }
 
         /// <summary>Shows this number immediately, without counting.</summary>
-        public void Set(int value)
+        public void SetResourceTargetValue(int value)
         {
             TweenUtils.KillAndNull(ref tweenText);
             TweenUtils.KillAndNull(ref tweenFade);
             view.Reset();
             TargetValue = value;
-            Show(value);
+            SetDisplayText(value);
         }
 
         public void Add(int amount)
         {
             TargetValue += amount;
             if (TargetValue == 0)
-                Set(0);
+                SetResourceTargetValue(0);
             else
                 Count();
         }
@@ -51,7 +51,7 @@ public sealed partial class RewardPanel
         /// <summary>Fades the counter in, and counts up from 1.</summary>
         public void Appear()
         {
-            Show(0);
+            SetDisplayText(0);
             view.Group.Opacity = 0;
             tweenFade = view.Group.TweenOpacity(1, FadeSeconds);
             view.Pop();
@@ -70,7 +70,7 @@ public sealed partial class RewardPanel
 
             if (TargetValue <= 1)
             {
-                Show(TargetValue);
+                SetDisplayText(TargetValue);
                 return;
             }
 
@@ -80,12 +80,12 @@ public sealed partial class RewardPanel
             void Step(float progress)
             {
                 double countedAmount = ((double)TargetValue - start) * progress;
-                Show(start + (int)Math.Round(countedAmount));
+                SetDisplayText(start + (int)Math.Round(countedAmount));
                 view.Pulse(progress);
             }
         }
 
-        void Show(int amount)
+        void SetDisplayText(int amount)
         {
             // Never shows 0 while counting up.
             DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;

@@ -29,7 +29,7 @@ public sealed partial class RewardPanel : IQuestRewardHandler
     {
         if (resource is { } known)
         {
-            this[known].Set(amount);
+            this[known].SetResourceTargetValue(amount);
             return;
         }
 

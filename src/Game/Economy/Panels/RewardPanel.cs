@@ -77,24 +77,24 @@ public sealed partial class RewardPanel : Component
         SetHorizontalGroupsEnabled(true);
     }
 
-    public void SetCurrency(InGameCurrencies currency, int amount) => this[CurrencyToResource(currency)].Set(amount);
+    public void SetCurrency(InGameCurrencies currency, int amount) => this[CurrencyToResource(currency)].SetResourceTargetValue(amount);
 
-    public void SetExperience(int amount) => this[Resource.XP].Set(amount);
+    public void SetExperience(int amount) => this[Resource.XP].SetResourceTargetValue(amount);
 
-    public void SetStamina(int amount) => this[Resource.Stamina].Set(amount);
+    public void SetStamina(int amount) => this[Resource.Stamina].SetResourceTargetValue(amount);
 
-    public void SetBuffs(int amount) => this[Resource.Buffs].Set(amount);
+    public void SetBuffs(int amount) => this[Resource.Buffs].SetResourceTargetValue(amount);
 
     public void SetShopBoxes(Shop.Box box, int amount)
     {
         var resource = FindResource(box) ?? throw new ArgumentException(box.ToString(), nameof(box));
-        this[resource].Set(amount);
+        this[resource].SetResourceTargetValue(amount);
     }
 
     /// <summary>Shows the number of items, parts of the bus and paints.</summary>
     public void SetBoxes(int amount, bool showInfoButton)
     {
-        this[Resource.Boxes].Set(amount);
+        this[Resource.Boxes].SetResourceTargetValue(amount);
         ToggleInfo.Object.Active = showInfoButton && amount > 0;
     }
 
@@ -133,7 +133,7 @@ public sealed partial class RewardPanel : Component
             return;
 
         foreach (var state in States)
-            state.Set(state.TargetValue);
+            state.SetResourceTargetValue(state.TargetValue);
 
         // Each counter gets its final position while all are visible.
         SetHorizontalGroupsEnabled(true);

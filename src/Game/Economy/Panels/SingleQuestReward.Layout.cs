@@ -79,7 +79,7 @@ public sealed partial class SingleQuestReward
         if (areNeeded && starParticles == null)
         {
             starParticles = itemIcon.Object.AddRect("stars", TextAnchor.MiddleCenter, 0, 0, 44, 44).Object;
-            starParticles.Add(new Twinkle { Size = 0.5f });
+            starParticles.Add(new StarParticles { Size = 0.5f });
         }
 
         starParticles?.Active = areNeeded;

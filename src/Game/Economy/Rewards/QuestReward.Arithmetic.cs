@@ -51,11 +51,11 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         product.SafeCoins *= multiplier;
         product.RandomBuffs *= multiplier;
         product.RandomPaints *= multiplier;
-        Multiply(product.Currencies, multiplier);
-        Multiply(product.Items, multiplier);
-        Multiply(product.CarParts, multiplier);
-        Multiply(product.Packs, multiplier);
-        Multiply(product.Buffs, multiplier);
+        MultiplyDictionary(product.Currencies, multiplier);
+        MultiplyDictionary(product.Items, multiplier);
+        MultiplyDictionary(product.CarParts, multiplier);
+        MultiplyDictionary(product.Packs, multiplier);
+        MultiplyDictionary(product.Buffs, multiplier);
 
         foreach (var (currency, range) in baseReward.RandomCurrencies)
             product.RandomCurrencies[currency] = range * multiplier;
@@ -127,7 +127,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         return mergedList;
     }
 
-    static void Multiply<TKey>(IDictionary<TKey, int> amounts, int multiplier)
+    static void MultiplyDictionary<TKey>(IDictionary<TKey, int> amounts, int multiplier)
     {
         foreach (var key in amounts.Keys.ToList())
             amounts[key] *= multiplier;

@@ -36,7 +36,7 @@ public static class QuestRewardSaveToString
 
         public void HandleRewardItem(CollectableItem item, int count) => Write(item.Id, count);
 
-        public void HandleRewardCarPart(CarPartId part, int count) => Write(QuestRewardTokens.CarPartPrefix + part, count);
+        public void HandleRewardCarPart(CarPartId part, int count) => Write(QuestRewardTokens.PartJsonPrefix + part, count);
 
         /// <summary>Writes boxes in lower case, as everywhere in saves and the configuration.</summary>
         public void HandlePacks(Shop.Box pack, int count) => Write(pack.ToString().ToLowerInvariant(), count);

@@ -20,6 +20,6 @@ public static class QuestRewardTokens
     public const string RandomCarParts = "RandomCarParts";
     public const string RandomPaints = "RandomPaints";
     public const string RandomUnit = "RandomUnit";
-    public const string CarPartPrefix = "carpart_";
+    public const string PartJsonPrefix = "carpart_";
     public const string FeaturePrefix = "Feature.";
 }

@@ -238,8 +238,8 @@ sealed class RewardTextReader(Action<string> logFail)
     static bool TryParseCarPart(string kind, out CarPartId part)
     {
         part = CarPartId.None;
-        return kind.StartsWith(QuestRewardTokens.CarPartPrefix, StringComparison.Ordinal)
-            && TryParseEnum(kind[QuestRewardTokens.CarPartPrefix.Length..], isLenient: false, out part)
+        return kind.StartsWith(QuestRewardTokens.PartJsonPrefix, StringComparison.Ordinal)
+            && TryParseEnum(kind[QuestRewardTokens.PartJsonPrefix.Length..], isLenient: false, out part)
             && !CarPartsManager.IsMetaPartId(part);
     }
 
@@ -256,5 +256,5 @@ sealed class RewardTextReader(Action<string> logFail)
 
     /// <param name="isLenient">whether the name can be in any case, or a number</param>
     static bool TryParseEnum<T>(string text, bool isLenient, out T value) where T : struct, Enum =>
-        isLenient ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
+        isLenient ? EnumUtils.TryParseStored(text, out value, ignoreCase: true) : EnumUtils.TryParse(text, out value);
 }

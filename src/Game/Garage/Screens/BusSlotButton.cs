@@ -52,7 +52,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         notification = Face.AddNewMark(TextAnchor.UpperRight, -2, -2).Object;
 
         Init(IsPaint ? Game.RewardResources.PaintIcons : Game.RewardResources.CarPartsIcons);
-        ClickedEmpty += _ => MountOrChoosePart();
+        ClickedEmpty += _ => OnEmptySlotClicked();
         ClickedItem += _ => OnSlotWithItemClicked();
     }
 
@@ -98,9 +98,9 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
             notification.Active = newParts.Count > 0;
     }
 
-    bool Fits(CarPartId part) => slot.AvailablePositionIDs.Any(position => IsPositionFor(position, part));
+    bool Fits(CarPartId part) => slot.AvailablePositionIDs.Any(position => IsPositionForCategory(position, part));
 
-    static bool IsPositionFor(CarPartPositionId position, CarPartId part) =>
+    static bool IsPositionForCategory(CarPartPositionId position, CarPartId part) =>
         CarPartPositionsStorage.GetPosition(position).Category == CarPartsManager.GetCategory(part);
 
     IEnumerable<CarPartId> FindFreeSuitablePartsID() => Parts.GetFreeParts().Select(part => part.Id).Where(Fits);
@@ -119,7 +119,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     }
 
     /// <summary>Fits a part if the boot has only one type for this slot; otherwise lets the player choose.</summary>
-    void MountOrChoosePart()
+    void OnEmptySlotClicked()
     {
         var fittingPartIds = IsPaint ? [] : FindFreeSuitablePartsID().Distinct().ToList();
         if (fittingPartIds.Count == 1 && IsButtonOnScreen())
@@ -207,7 +207,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         if (CurrentPart != null)
             UnmountPart(isReplaced: true);
 
-        var position = slot.AvailablePositionIDs.First(it => IsPositionFor(it, id));
+        var position = slot.AvailablePositionIDs.First(it => IsPositionForCategory(it, id));
         Parts.EquipPart(Bus.CurrentBus, part, position);
         PartPlaced(part);
     }

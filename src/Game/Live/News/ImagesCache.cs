@@ -64,7 +64,7 @@ public sealed class ImagesCache
     void Initialize()
     {
         if (File.Exists(RegistryFile))
-            Try("error reading cache registry file", ReadRegistryFile);
+            Try("error reading cache registry file", LoadRegistryFile);
         if (cachedImagesDates == null)
             WipeCache();
 
@@ -76,7 +76,7 @@ public sealed class ImagesCache
             SaveRegistryFile();
     }
 
-    void ReadRegistryFile() =>
+    void LoadRegistryFile() =>
         cachedImagesDates = JsonSerializer.Deserialize<Dictionary<int, DateTime>>(File.ReadAllBytes(RegistryFile));
 
     void RemoveCacheEntry(int hash)

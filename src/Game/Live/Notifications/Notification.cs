@@ -56,7 +56,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 
     public static NotificationType ParseType(string text)
     {
-        if (EnumNames.TryParseStored(text, out NotificationType parsedType))
+        if (EnumUtils.TryParseStored(text, out NotificationType parsedType))
             return parsedType;
 
         Log.Warning("Parse notification type exception: " + text);

@@ -93,7 +93,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
         foreach (var (id, row) in GetValuesByIncrement(dict, startValue: 1))
         {
-            var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
+            var type = row.GetParsed("type", EnumUtils.Parse<DailyQuestType>, kind: "quest type");
             // The type can't be read, which has already been reported.
             if (type == DailyQuestType.None)
                 break;

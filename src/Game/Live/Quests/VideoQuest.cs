@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A reward for watching an advert. It can be claimed later, even after a restart.</summary>
 public abstract class VideoQuest : SpecialQuest, IDisposable
 {
-    public const string FeatureId = "Feature.ADVideo";
+    public const string FeatureKey = "Feature.ADVideo";
 
     protected DateTime lastRewardTime;
 
@@ -76,7 +76,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public virtual void Reject() { }
 
     /// <summary>Whether adverts are unlocked. Overrides add the quest's own conditions.</summary>
-    protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureId, defaultResult: true);
+    protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureKey, defaultResult: true);
 
     public void CheckVideoAvailability()
     {

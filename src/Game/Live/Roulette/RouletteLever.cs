@@ -41,7 +41,7 @@ public sealed class RouletteLever : Component, IFrameHandler
     public required Func<bool> CanPull { get; init; }
 
     /// <summary>The lever's position: 1 at rest, 0 all the way down.</summary>
-    public float Position { get; private set; } = 1;
+    public float LeverRelativePosition { get; private set; } = 1;
 
     /// <summary>Whether the lever is down and stays there.</summary>
     public bool Snapped { get; private set; }
@@ -85,8 +85,8 @@ public sealed class RouletteLever : Component, IFrameHandler
             MoveDown();
         else if (pointerDown)
             FollowPointer();
-        else if (Position < 1)
-            SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.DeltaTime));
+        else if (LeverRelativePosition < 1)
+            SetLeverRelativePos(Math.Min(1, LeverRelativePosition + SpringSpeed * Clock.DeltaTime));
     }
 
     void Grab()
@@ -104,7 +104,7 @@ public sealed class RouletteLever : Component, IFrameHandler
 
         pointerDown = false;
 
-        bool isClick = lowestPosition > PullThreshold, isPull = Position < PullThreshold;
+        bool isClick = lowestPosition > PullThreshold, isPull = LeverRelativePosition < PullThreshold;
         if (CanPull())
             autoMoveDownMode |= isClick || isPull;
         else if (!wasDisabledPositionReached)
@@ -113,8 +113,8 @@ public sealed class RouletteLever : Component, IFrameHandler
 
     void MoveDown()
     {
-        SetLeverRelativePos(Math.Max(0, Position - AutoMoveSpeed * Clock.DeltaTime));
-        if (Position > 0)
+        SetLeverRelativePos(Math.Max(0, LeverRelativePosition - AutoMoveSpeed * Clock.DeltaTime));
+        if (LeverRelativePosition > 0)
             return;
 
         SnapLever();
@@ -127,8 +127,8 @@ public sealed class RouletteLever : Component, IFrameHandler
         float dragDistance = (Input.PointerPosition.Y - pointerY) / ScreenUtils.GetZoomForHUD();
         pointerY = Input.PointerPosition.Y;
 
-        float ease = float.Lerp(0.5f, 1, Position);
-        float target = Math.Clamp(Position + dragDistance * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
+        float ease = float.Lerp(0.5f, 1, LeverRelativePosition);
+        float target = Math.Clamp(LeverRelativePosition + dragDistance * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
         if (target < DisabledStopPosition && !CanPull())
         {
             if (!wasDisabledPositionReached)
@@ -149,7 +149,7 @@ public sealed class RouletteLever : Component, IFrameHandler
         if (zone != previousZone)
             SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteLeverClick());
 
-        Position = position;
+        LeverRelativePosition = position;
         previousZone = zone;
 
         // Seen from the front, the rod gets shorter, and then points down.

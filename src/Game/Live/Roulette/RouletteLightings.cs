@@ -9,7 +9,7 @@ public static class RouletteLightings
 
     public enum SnakeMode { LightSnake, DarkSnake, FadeSnake }
 
-    const float WingStepTime = 0.05f, ClockTick = 0.05f;
+    const float WingStepTime = 0.05f, TickTime = 0.05f;
 
     /// <summary>The length of a fading snake, in lamps.</summary>
     const int ElementsFade = 3;
@@ -90,7 +90,7 @@ public static class RouletteLightings
     /// <summary>Rotates groups of three lit lamps for one and a half seconds.</summary>
     /// <param name="direction">1 for clockwise, -1 for counterclockwise: the opposite of <see cref="Direction"/></param>
     public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int direction) =>
-        CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
+        CoSteps(5 * clockTemplate.Length, TickTime, tick =>
     {
         foreach (var (i, lamp) in lamps.Index())
             lamp.Lighting = clockTemplate[Wrap(i + direction * tick, clockTemplate.Length)];

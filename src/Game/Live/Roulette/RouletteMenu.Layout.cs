@@ -16,7 +16,7 @@ public sealed partial class RouletteMenu
         sheet.AddIcon("roulette/tent", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         sheet.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, -6, 4.2f);
         Controller = RouletteController.Add(sheet, 0, -6);
-        Lever = RouletteLever.Add(sheet, 222, 0, CanPull);
+        Lever = RouletteLever.Add(sheet, 222, 0, IsRotationAvailable);
         Lever.LeverSnappedManual += OnLeverSnappedManual;
         Lever.DisabledPositionReached += () =>
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), showTime: 0.5f);

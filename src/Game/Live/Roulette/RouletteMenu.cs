@@ -67,7 +67,7 @@ public sealed partial class RouletteMenu : WindowMenu
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsRoulette);
     }
 
-    bool CanPull() => Manager.IsFeatureAvailable && MenuManager.Instance.CurrentMenu == this;
+    bool IsRotationAvailable() => Manager.IsFeatureAvailable && MenuManager.Instance.CurrentMenu == this;
 
     void OnLeverSnappedManual()
     {

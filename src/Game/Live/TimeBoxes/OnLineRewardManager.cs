@@ -17,7 +17,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     /// <summary>The number of the next gift, from 1, and the number of all gifts.</summary>
     public (int Number, int Total) Step => (Ads.OnlineRewardIndex + 1, gifts.Count);
 
-    public bool IsDue => NextGift != null && Ads.TimeToOnlineReward < TimeSpan.FromSeconds(1);
+    public bool IsRewardToClaim => NextGift != null && Ads.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
     /// <summary>The replacement for the next gift if it is a unit that the player already owns; otherwise null.</summary>
     public QuestReward? AlternativeReward =>
@@ -36,19 +36,19 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     public override void ClearLoadedItems() => gifts.Clear();
 
     /// <returns>what was given; null if no gift is due</returns>
-    public QuestReward? Claim(bool animate)
+    public QuestReward? ClaimProgress(bool animate)
     {
-        if (!IsDue)
+        if (!IsRewardToClaim)
             return null;
 
         var gift = NextGift!.Clone();
         gift.Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
-        Advance();
+        DirectClaimProgress();
         return gift;
     }
 
     /// <summary>Advances to the next gift, after the player has received this one or its replacement.</summary>
-    public static void Advance()
+    public static void DirectClaimProgress()
     {
         TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Ads.OnlineRewardIndex}");
         Ads.OnlineRewardIndex++;

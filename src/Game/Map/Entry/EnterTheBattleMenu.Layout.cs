@@ -93,7 +93,7 @@ public sealed partial class EnterTheBattleMenu
     }
 
     /// <summary>Replaces the main button with the number of stars that the mission needs, and a button that finds some.</summary>
-    void UpdateLockedPanel(bool isLocked, int? minStars)
+    void ActivateLockedByStarsPanel(bool isLocked, int? minStars)
     {
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;

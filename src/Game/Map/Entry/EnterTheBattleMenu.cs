@@ -31,7 +31,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         missionComplexityText.InitForMission(mission);
         enemyPreview.Show(mission);
         int? minStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID);
-        UpdateLockedPanel(MissionsStorage.IsMissionLocked(mission), minStars);
+        ActivateLockedByStarsPanel(MissionsStorage.IsMissionLocked(mission), minStars);
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
         topDecksGroup.Active = Missions[mission.Id].Attempts > 0;
         AddFeatureToggles();

@@ -33,7 +33,7 @@ public sealed class MissionData(int id)
 
     public void AddAttempt() => Attempts++;
 
-    public void SetOpenedCar(string name)
+    public void SetExtraCarOpen(string name)
     {
         if (name != "" && !openedCars.Contains(name))
             openedCars.Add(name);

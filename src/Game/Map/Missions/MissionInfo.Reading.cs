@@ -34,10 +34,11 @@ public sealed partial record MissionInfo
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
             SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, defaultValue: "", kind: "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
-            IsBusDamageGuaranteed = bossHitsBus || startDeck.Any(card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
+            IsMissionWithGuaranteedBusDamage = bossHitsBus
+                || startDeck.Any(card => UnitsManager.GetTraits(card.CreatureType).IsUnitMakeGuaranteedBusDamage),
             NoiseLevel = row.GetInt("noiseLevel", min: 0),
             NoiseDeck = row.GetString("noiseWave", kind: TextKinds.Wave),
-            Driver = row.Has("driver") ? row.GetParsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
+            Driver = row.Has("driver") ? row.GetParsed("driver", EnumUtils.Parse<DriverMoveFromBus.DriverState>) : null,
             CooldownMultiplier = row.GetFloat("restShare", 1, min: 0, max: 10),
             WaterDropInterval = waterInterval,
             WaterPerDrop = waterPerDrop,
@@ -117,7 +118,7 @@ public sealed partial record MissionInfo
         if (weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var word, ..])
             return WeatherTypes.None;
 
-        if (!EnumNames.TryParse(word, out WeatherTypes type))
+        if (!EnumUtils.TryParse(word, out WeatherTypes type))
             row.ReportFault("weather", "Failed to parse: " + word, isFatal: false);
 
         return type;

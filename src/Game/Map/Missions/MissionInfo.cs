@@ -32,7 +32,7 @@ public sealed partial record MissionInfo
     public bool MainWaveHasBandits { get; private init; }
 
     /// <summary>Whether the bus always takes damage here. Any win that it survives then earns all stars.</summary>
-    public bool IsBusDamageGuaranteed { get; private init; }
+    public bool IsMissionWithGuaranteedBusDamage { get; private init; }
 
     /// <summary>How much noise wakes the zombies of <see cref="NoiseDeck"/>.</summary>
     public int NoiseLevel { get; private init; }

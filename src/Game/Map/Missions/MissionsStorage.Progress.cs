@@ -57,13 +57,13 @@ public sealed partial class MissionsStorage : IPlayerProgress
 
     /// <exception cref="KeyNotFoundException">there is no such mission</exception>
     public MissionData this[int missionId] =>
-        FindMissionData(missionId) ?? throw new KeyNotFoundException("Mission Data not found! Mission Id: " + missionId);
+        GetMissionData(missionId) ?? throw new KeyNotFoundException("Mission Data not found! Mission Id: " + missionId);
 
-    public MissionData? FindMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
+    public MissionData? GetMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
 
     public int GetStarCount(int missionId) => this[missionId].Stars;
 
-    public bool IsMissionCompleted(int missionId) => FindMissionData(missionId) is { Wins: > 0 };
+    public bool IsMissionCompleted(int missionId) => GetMissionData(missionId) is { Wins: > 0 };
 
     public int GetMissionsWonCount() => missionsData.Values.Count(data => data.Wins > 0);
 
@@ -91,7 +91,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
     {
         // rounded down, so that 99.9 doesn't count as 100
         int percent = (int)busHealthPercent;
-        if (mission.IsBusDamageGuaranteed)
+        if (mission.IsMissionWithGuaranteedBusDamage)
             return percent >= 1 ? MaxStars : 1;
 
         return GetStars(percent, StarsSecondBorder, StarsFirstBorder);

@@ -68,18 +68,18 @@ public sealed partial class MissionsStorage
     /// so the map must not have been updated yet.
     /// </summary>
     /// <returns>the reward to show now, without that XP</returns>
-    public QuestReward GiveReward(MissionInfo mission)
+    public QuestReward GiveAllRewardsForCompletedMission(MissionInfo mission)
     {
         var data = this[mission.Id];
         if (data.Wins == 1)
-            TileOpening.ForLastTile().GiveExp();
+            TileOpening.ForLastTile().GiveExpFromOpenedTiles();
 
         var reward = GetPendingReward(mission);
         foreach (int index in GetFoundItems(mission)?.Indices ?? [])
             data.SetGivenRewardItem(index);
 
         if (NeedGiveExtraCarReward)
-            data.SetOpenedCar(mission.ExtraCarInfo.Name ?? "");
+            data.SetExtraCarOpen(mission.ExtraCarInfo.Name ?? "");
 
         ItemIndicesToGiveAfterMission = null;
         NeedGiveExtraCarReward = false;

@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>Records how the last mission's items were drawn, for developers to see on the victory screen.</summary>
 public static class VictoryMenuDebugRewards
 {
-    public static string LogText { get; private set; } = "";
+    public static string TextToLog { get; private set; } = "";
 
     public static bool IsEnabled => !Game.IsProduction && Settings.Instance.LocalSave.VictoryMenuDebugRewards;
 
-    public static void Clear() => LogText = "";
+    public static void Clear() => TextToLog = "";
 
-    public static void Log(string text) => LogText += text + "\n";
+    public static void Log(string text) => TextToLog += text + "\n";
 }

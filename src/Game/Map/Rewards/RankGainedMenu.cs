@@ -28,7 +28,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         star.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Magenta), TextAnchor.MiddleCenter, 0, 0, 260);
         badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, 2.5f);
         rankNumber = star.AddCaption("", TextAnchor.MiddleCenter, 0, 1, 46, 36);
-        star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
+        star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<StarParticles>();
 
         textPanel = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
         textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), TextAnchor.MiddleCenter, 0, 0, 20);

@@ -58,7 +58,7 @@ public sealed partial class MapController
     {
         PrepareForBattleLoad();
         // each event has a mode of the same name
-        var mode = EnumNames.Parse<GameController.Mode>($"{type}");
+        var mode = EnumUtils.Parse<GameController.Mode>($"{type}");
         GameController.Settings.SetWeeklyEvent(mode);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }

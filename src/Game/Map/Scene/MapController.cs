@@ -95,13 +95,13 @@ public sealed partial class MapController : SceneController, IFrameHandler
 
         // The first map of a run has to wait for the date, configuration and progress.
         var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
-        new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoBuildMap, Arrive);
+        new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoBuildMap, ActivateMap);
     }
 
     IEnumerator<float> CoBuildMapAndArrive()
     {
         yield return Timing.WaitFor(CoBuildMap());
-        Arrive();
+        ActivateMap();
     }
 
     /// <summary>Builds the map and the HUD for the loaded player, without the arrival steps.</summary>
@@ -121,7 +121,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
         yield return Timing.WaitFor(CoDrawActiveSet());
     }
 
-    void Arrive()
+    void ActivateMap()
     {
         GuiCamera.Enabled = true;
         MainCamera.Enabled = true;

@@ -82,7 +82,7 @@ public sealed class MapLoader : Component
         RankStorage.Instance.LevelGained += OnLevelGained;
         WeeklyEventManager.Instance.BattleRequested += LoadEvent;
         DeeplinkManager.Instance.LinkReceived += OnDeeplinkReceived;
-        Game.Instance?.ApplicationResumed += OnResumed;
+        Game.Instance?.ApplicationResumed += OnAppResumed;
     }
 
     protected override void OnDisable()
@@ -90,7 +90,7 @@ public sealed class MapLoader : Component
         RankStorage.Instance.LevelGained -= OnLevelGained;
         WeeklyEventManager.Instance.BattleRequested -= LoadEvent;
         DeeplinkManager.Instance.LinkReceived -= OnDeeplinkReceived;
-        Game.Instance?.ApplicationResumed -= OnResumed;
+        Game.Instance?.ApplicationResumed -= OnAppResumed;
     }
 
     protected override void OnCreate()
@@ -157,7 +157,7 @@ public sealed class MapLoader : Component
 
         Menus.SetHudExceptMenusLocked(false);
         runningCount--;
-        HandleLinkOrRequestedMenu();
+        HandleLaunchNotificationsAndDeeplinks();
 
         while (!Map.MapScaleAnimationCompleted)
             yield return Timing.WaitForFrame;
@@ -246,7 +246,7 @@ public sealed class MapLoader : Component
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<SetCompletedMenu>());
     }
 
-    void HandleLinkOrRequestedMenu()
+    void HandleLaunchNotificationsAndDeeplinks()
     {
         // a requested screen then has to wait for the next arrival
         if (DeeplinkManager.Instance.HandleLink())
@@ -258,7 +258,7 @@ public sealed class MapLoader : Component
     }
 
     /// <summary>Opens a pending link. If there is none, the next link will open immediately.</summary>
-    void OnResumed()
+    void OnAppResumed()
     {
         Log.Info("MapController.OnApplicationResumed");
 

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>The button that opens a set or the arena. Its screen sets the state, which determines its look.</summary>
 public sealed class ClaimableButton : Component
 {
-    /// <summary>ReadyToUnlock: can be unlocked on the stars road now. Complete: has a reward to collect.</summary>
-    public enum ClaimableButtonState { Locked, New, ReadyToUnlock, Unlocked, Complete }
+    /// <summary>Claim: can be unlocked on the stars road now. Complete: has a reward to collect.</summary>
+    public enum ClaimableButtonState { Locked, New, Claim, Unlocked, Complete }
 
     ClaimableButtonState state;
     string unlockedTextKey = "";
 
-    public GreenButton Button { get; private set; } = null!;
+    public GreenButton ClaimButton { get; private set; } = null!;
     public NeededStarsInfo NeededStarsInfo { get; private set; } = null!;
 
     public ClaimableButtonState State
@@ -28,7 +28,7 @@ public sealed class ClaimableButton : Component
         var button = parent.AddBlueButton("", anchor, x, y, width, 34);
         var claimableButton = button.Object.Add(new ClaimableButton
         {
-            Button = button,
+            ClaimButton = button,
             NeededStarsInfo = NeededStarsInfo.Add(button.Face, width - 14),
             unlockedTextKey = unlockedTextKey,
         });
@@ -42,18 +42,18 @@ public sealed class ClaimableButton : Component
     {
         if (state == ClaimableButtonState.Locked)
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
-        else if (state == ClaimableButtonState.ReadyToUnlock)
+        else if (state == ClaimableButtonState.Claim)
             StarsRewardMenu.Open();
 
         return IsClosed;
     }
 
-    /// <summary>Returns ReadyToUnlock if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
+    /// <summary>Returns Claim if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
     /// <param name="neededStars">null if the stars road doesn't unlock it</param>
     public static ClaimableButtonState GetClosedState(int? neededStars) =>
-        StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.ReadyToUnlock : ClaimableButtonState.Locked;
+        StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
 
-    bool IsClosed => state is ClaimableButtonState.Locked or ClaimableButtonState.ReadyToUnlock;
+    bool IsClosed => state is ClaimableButtonState.Locked or ClaimableButtonState.Claim;
 
     void UpdateState()
     {
@@ -69,11 +69,11 @@ public sealed class ClaimableButton : Component
         string face = "ui/button-" + color;
         // a grey button doesn't move when pressed
         string pressedFace = IsClosed ? face : face + "-pressed";
-        Button.SetSprites(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
+        ClaimButton.SetSprites(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
 
-        Button.Text.Text = key == null ? "" : Texts.GetUpper(key);
-        Button.Text.PaletteIndex = paletteIndex;
-        Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
+        ClaimButton.Text.Text = key == null ? "" : Texts.GetUpper(key);
+        ClaimButton.Text.PaletteIndex = paletteIndex;
+        ClaimButton.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
         NeededStarsInfo.Object.Active = IsClosed;
         NeededStarsInfo.NeedToShowStars = state == ClaimableButtonState.Locked;
     }

@@ -65,7 +65,7 @@ public sealed class SetChangeButton : Component
         int wonCount = missions.Count(MissionsStorage.Instance.IsMissionCompleted);
 
         smallButton.Text.Text = Texts.Format("menu.StageSelect.Title", set).ToLocalUpper();
-        StageIcon.Sprite = RewardResources.GetSetSprite(set);
+        StageIcon.Sprite = RewardResources.GetSetBackground(set);
         // the id of a set's feature is also the key of its name
         name.Text = Texts.GetUpper(SetManager.GetFeatureIDbySetID(set));
         progress.Text = Texts.Format("menu.StageSelect.Progress", wonCount, missions.Length);

@@ -35,7 +35,7 @@ public sealed class SetCompletedMenu : WindowMenu
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
         stage.DestroyChildren();
 
-        var picture = stage.AddFittedImage(RewardResources.GetSetSprite(set), TextAnchor.MiddleCenter, 0, 8, 170);
+        var picture = stage.AddFittedImage(RewardResources.GetSetBackground(set), TextAnchor.MiddleCenter, 0, 8, 170);
         picture.Rect.TweenAnchoredY(12, 1.6f).WithEase(Ease.InOutQuad).WithYoyo();
 
         for (int i = 0; i < StarCount; i++)

@@ -40,7 +40,7 @@ public sealed class SetSelectCard : Component
     static SceneObject AddPanel(SceneObject row, int setId, float x, out Image image)
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
-        image = panel.AddFittedImage(RewardResources.GetSetSprite(setId), TextAnchor.UpperCenter, 0, -56, 126);
+        image = panel.AddFittedImage(RewardResources.GetSetBackground(setId), TextAnchor.UpperCenter, 0, -56, 126);
         panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToLocalUpper(),
             TextAnchor.UpperLeft, 8, -12, 60, 10, TextColorPalette.Note);
         return panel;
@@ -69,7 +69,7 @@ public sealed class SetSelectCard : Component
             Texts.Get("menu.SetSelect.Complete"), TextAnchor.LowerCenter, 0, 53, Width - 16, 12, TextColorPalette.Better).Object;
 
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
-        ClaimableButton.Button.Clicked = OnClicked;
+        ClaimableButton.ClaimButton.Clicked = OnClicked;
         // a tap anywhere else on the card does the same
         Object.Add(new Button { Clicked = OnClicked });
 

@@ -57,7 +57,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, paletteIndex: TextColorPalette.Note);
 
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Margin, 15, 146);
-        pvpClaimableButton.Button.Clicked = OnArenaClicked;
+        pvpClaimableButton.ClaimButton.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
         pvpTimerText = window.AddCaption("", TextAnchor.LowerRight, -Margin - 156, 33, 130, 10);
 

@@ -16,11 +16,11 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     }
 
     /// <summary>A condition on the player's stars, such as "> 14" or "&lt; 5".</summary>
-    public readonly record struct StarsCondition(bool IsGreater, int Value)
+    public readonly record struct ConditionConfig(bool IsGreater, int ConditionValue)
     {
-        public bool Passes(int stars) => IsGreater ? stars > Value : stars < Value;
+        public bool Passes(int stars) => IsGreater ? stars > ConditionValue : stars < ConditionValue;
 
-        internal static StarsCondition? Parse(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
+        internal static ConditionConfig? Parse(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
         {
             [] => null,
             [">" or "<", var value] => new(text.Contains('>'), ContentNumber.ParseInt(value)),
@@ -30,7 +30,8 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
 
     /// <param name="AutoLockStars">locks the feature while true, overriding everything else</param>
     /// <param name="AutoUnLockStars">unlocks the feature while true, without a reward</param>
-    public sealed record FeatureConfig(string ID, FeatureTypes FeatureType, StarsCondition? AutoLockStars, StarsCondition? AutoUnLockStars);
+    public sealed record FeatureConfig(
+        string ID, FeatureTypes FeatureType, ConditionConfig? AutoLockStars, ConditionConfig? AutoUnLockStars);
 
     const string ClaimedKey = "FeaturesLocker.ClaimedFeatures";
 
@@ -75,7 +76,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     {
         var condition = features.GetValueOrDefault(featureID)?.AutoUnLockStars;
         // the condition "> 14" passes at 15
-        return condition?.Value + 1;
+        return condition?.ConditionValue + 1;
     }
 
     public FeatureTypes GetTypeByID(string featureID)
@@ -122,7 +123,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
         foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 0))
         {
             string id = row.GetString("ID");
-            var type = row.GetParsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "feature type");
+            var type = row.GetParsed("FeatureType", EnumUtils.Parse<FeatureTypes>, kind: "feature type");
             var feature = new FeatureConfig(id, type, ReadCondition(row, "AutoLockStars"), ReadCondition(row, "AutoUnLockStars"));
             if (!features.TryAdd(id, feature))
                 row.ReportFault("ID", "duplicate " + id, isFatal: false);
@@ -131,8 +132,8 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
         return true;
     }
 
-    static StarsCondition? ReadCondition(ConfigValues row, string column) =>
-        row.GetParsed(column, StarsCondition.Parse, defaultValue: "", kind: "condition \"> 14\"");
+    static ConditionConfig? ReadCondition(ConfigValues row, string column) =>
+        row.GetParsed(column, ConditionConfig.Parse, defaultValue: "", kind: "condition \"> 14\"");
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

@@ -69,7 +69,7 @@ public sealed partial class StarsManager
     /// <param name="onGiven">called with each part after its random contents were drawn</param>
     public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
-        if (FindClaimableOrRefuse(configIndex) is not { } element)
+        if (ValidateClaimProgress(configIndex) is not { } element)
             return null;
 
         Give(element.MainReward.Clone());
@@ -97,7 +97,7 @@ public sealed partial class StarsManager
     /// <summary>Returns the replacement for the gift's unit if the player already owns it; otherwise null.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
-        if (FindClaimableOrRefuse(configIndex) is not { MainReward.Units: [var unit, ..] })
+        if (ValidateClaimProgress(configIndex) is not { MainReward.Units: [var unit, ..] })
             return null;
         if (!RewardServices.Instance.HasUnit(unit))
             return null;
@@ -112,7 +112,7 @@ public sealed partial class StarsManager
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 
     /// <summary>Finds a gift by its row. If it can't be claimed now, raises <see cref="ClaimRefused"/> and returns null.</summary>
-    StarsRoadConfig? FindClaimableOrRefuse(int configIndex)
+    StarsRoadConfig? ValidateClaimProgress(int configIndex)
     {
         if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
             return null;

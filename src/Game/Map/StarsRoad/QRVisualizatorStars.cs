@@ -100,7 +100,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
             Handle(new(localization?.Category, Resources.GetFeatureIcon(type), ShowPanel: false));
     }
 
-    void HandleSet(int set) => Handle(new(localization?.Element, RewardResources.GetSetSprite(set), ShowPanel: false)
+    void HandleSet(int set) => Handle(new(localization?.Element, RewardResources.GetSetBackground(set), ShowPanel: false)
     {
         Light = null,
         ButtonType = ButtonTypes.Big,

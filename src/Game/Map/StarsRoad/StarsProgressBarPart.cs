@@ -73,7 +73,7 @@ public sealed class StarsProgressBarPart : Component
         Button.Clicked += Clicked;
 
         if (!Game.IsProduction)
-            end.AddBlueButton("dev", TextAnchor.MiddleCenter, 32, 20, 30, 18, 8).Clicked = DebugClaim;
+            end.AddBlueButton("dev", TextAnchor.MiddleCenter, 32, 20, 30, 18, 8).Clicked = RequireDebugClaim;
     }
 
     protected override void OnEnable() => Setup();
@@ -86,7 +86,7 @@ public sealed class StarsProgressBarPart : Component
     }
 
     /// <summary>Gives all stars and gifts up to here, for developers.</summary>
-    void DebugClaim()
+    void RequireDebugClaim()
     {
         Road.AddCheatStars(Math.Max(0, Config.Stars - (Road.Stars ?? 0)));
         while (Road.NextToClaim(Config.Stars) is { } next)

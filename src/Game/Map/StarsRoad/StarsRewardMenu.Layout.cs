@@ -17,7 +17,7 @@ public sealed partial class StarsRewardMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -26, Width, Height);
         var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, Height - 48);
         barPartsScroll = panel.AddHorizontalList(new Padding(2));
-        barPartsScroll.ValueChanged = OnScrolled;
+        barPartsScroll.ValueChanged = OnScrollRectValueChanged;
         // a touch stops the automatic scrolling
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopAutoScroll();
         AddSky(barPartsScroll.Object);
@@ -53,7 +53,7 @@ public sealed partial class StarsRewardMenu
         float x = StartLength;
         foreach (var milestone in Road.RoadElements)
         {
-            var part = StarsProgressBarPart.Add(roadObject, milestone, x, ToggleDescription, CloseDescription);
+            var part = StarsProgressBarPart.Add(roadObject, milestone, x, ToggleDescription, ClosePreviousDescriptionBalloon);
             spawnedBarParts.Add(part);
             x = part.MilestoneX;
         }

@@ -39,7 +39,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         var requestedPart = spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll);
         ContentX = GetContentX(requestedPart ?? NextToClaim);
         // activates the milestones that are now in view
-        OnScrolled(default);
+        OnScrollRectValueChanged(default);
     }
 
     /// <summary>Returns the scroll position that centres a milestone, or the bus if there is none.</summary>
@@ -58,7 +58,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         Road.StarsChanged -= Setup;
         Road.ClaimRefused -= OnClaimRefused;
         StopAutoScroll();
-        CloseDescription();
+        ClosePreviousDescriptionBalloon();
     }
 
     /// <summary>Makes Enter claim the next gift.</summary>
@@ -106,9 +106,9 @@ public sealed partial class StarsRewardMenu : WindowMenu
     }
 
     /// <summary>Activates only the milestones in view, and the one that Enter claims.</summary>
-    void OnScrolled(Vector2 _)
+    void OnScrollRectValueChanged(Vector2 _)
     {
-        CloseDescription();
+        ClosePreviousDescriptionBalloon();
         var next = NextToClaim;
         float left = -ContentX;
         foreach (var part in spawnedBarParts)
@@ -118,7 +118,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     void ToggleDescription(string description, StarsRewardButton button)
     {
         bool wasOpen = lastButtonToSpawnBalloon == button;
-        CloseDescription();
+        ClosePreviousDescriptionBalloon();
 
         if (wasOpen)
             return;
@@ -128,7 +128,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
             description, button.Object, Object, Corners.CornerType.Bottom, closeOnClick: false, overlap: 8, closeOnScroll: false);
     }
 
-    void CloseDescription()
+    void ClosePreviousDescriptionBalloon()
     {
         if (balloonDescription.Exists())
             balloonDescription.Close();

@@ -7,7 +7,7 @@ public sealed partial class Cell
     public enum Reward { None, Waiting, Collected }
 
     /// <summary>How a reward is shown, based on its most important part.</summary>
-    public enum VisualCellReward { None, OneItem, TwoItems, ThreeItems, Box, Fuel }
+    public enum VisualCellReward { None, OneItem, TwoItems, ThreeItems, Case, Fuel }
 
     public Reward RewardStatus { get; private set; }
     public QuestReward? CellReward { get; private set; }
@@ -48,7 +48,7 @@ public sealed partial class Cell
             if (CellReward.Stamina > 0)
                 return VisualCellReward.Fuel;
 
-            return CellReward.Packs.Values.Sum() > 0 ? VisualCellReward.Box : VisualCellReward.None;
+            return CellReward.Packs.Values.Sum() > 0 ? VisualCellReward.Case : VisualCellReward.None;
         }
     }
 

@@ -10,7 +10,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>Hidden, a dark shape at the edge of the fog, discovered, and opened, in ascending order of visibility.</summary>
     public enum Color { None, Black, PreGreen, Green }
 
-    public enum Status { Unblocked, Blocked }
+    public enum Status { Free, Blocked }
 
     readonly List<Coord> blockedBy = [];
 
@@ -42,7 +42,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 
     /// <summary>The missions that block this tile, by their positions relative to it.</summary>
     public IEnumerable<Coord> BlockedByOffsets => blockedBy.Select(blocker => blocker - Coord);
-    public Status CellStatus => blockedBy.Count > 0 ? Status.Blocked : Status.Unblocked;
+    public Status CellStatus => blockedBy.Count > 0 ? Status.Blocked : Status.Free;
 
     [MemberNotNullWhen(true, nameof(MissionId))]
     public bool IsMission => MissionId != null;
@@ -50,7 +50,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 
     /// <summary>Whether the tile is for sale, even if the player has too little fuel.</summary>
     public bool CanBeOpenedForFuel =>
-        !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Unblocked && !IsPermanentlyBlocked;
+        !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Free && !IsPermanentlyBlocked;
 
     /// <summary>Copies the tile for a grid that isn't drawn.</summary>
     public Cell Clone()
@@ -180,7 +180,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 
         Viewer?.Jump(isBigJump: true);
 
-        if (CellStatus == Status.Unblocked)
+        if (CellStatus == Status.Free)
             MapObject?.Tap();
         else if (!IsPermanentlyBlocked)
             Viewer?.NotifyLocked();

@@ -19,7 +19,7 @@ public sealed record SetLayout(
 {
     public static SetLayout Load(int set) => Read(ReadText(set, "map"), ReadText(set, "missions"), ReadText(set, "blocked_groups"));
 
-    static string ReadText(int set, string name) => Assets.ReadText($"sets/{set}/{name}.txt");
+    static string ReadText(int set, string name) => Assets.ReadAllText($"sets/{set}/{name}.txt");
 
     /// <param name="map">the starting tile, then x, y and picture of each tile</param>
     /// <param name="missions">id, x and y of each mission</param>

@@ -71,7 +71,7 @@ public sealed class TileOpening
     public int TotalExp => ExpForTile * Changed.Prepend(Opened).Count(it => it.GivesExp);
 
     /// <summary>Gives the XP at once. The flights from the tiles are only visual.</summary>
-    public void GiveExp() => RankStorage.Instance.AddXPToStash(TotalExp);
+    public void GiveExpFromOpenedTiles() => RankStorage.Instance.AddXPToStash(TotalExp);
 
     static bool IsChanged(AnimatedCell it) =>
         it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked

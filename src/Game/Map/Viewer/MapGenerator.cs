@@ -43,7 +43,7 @@ public sealed class MapGenerator : Component
     }
 
     static bool HasPendingFirstWin =>
-        MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
+        MissionsStorage.Instance.GetMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
 
     /// <summary>Removes the views from the grid, which outlives the scene.</summary>
     protected override void OnDestroy() => drawnGrid?.ClearCells();

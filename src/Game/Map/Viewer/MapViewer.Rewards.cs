@@ -38,7 +38,7 @@ public sealed partial class MapViewer
         var mapObject = cell.MapObject as MissionMapObject;
         mapObject?.HideStars();
 
-        var reward = Missions.GiveReward(mission);
+        var reward = Missions.GiveAllRewardsForCompletedMission(mission);
         if (!IsMissionPasserOn)
             yield return Timing.WaitForSeconds(RewardDelaySeconds);
 

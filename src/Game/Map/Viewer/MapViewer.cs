@@ -105,7 +105,7 @@ public sealed partial class MapViewer : Component
         }
 
         (cell.Viewer as CellViewer)?.SpendStamina();
-        TileOpening.ForLastTile().GiveExp();
+        TileOpening.ForLastTile().GiveExpFromOpenedTiles();
         this.RunRoutineOnSceneObject(Controller.MapLoader.CoRunBlocking(CoAnimateLastOpenedTile()));
         cell.Tap();
     }

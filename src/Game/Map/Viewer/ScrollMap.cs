@@ -100,9 +100,9 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     public void Stop() => StopMovement();
 
     /// <summary>Extends the scroll area to everything known by now. The view doesn't move.</summary>
-    public void RequireScrollZoneUpdate() => FitScrollZone(Center);
+    public void RequireScrollZoneUpdate() => IncreaseScrollZone(Center);
 
-    void FitScrollZone(Vector2 center)
+    void IncreaseScrollZone(Vector2 center)
     {
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
@@ -138,7 +138,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         var center = Center;
         targetZoom = GetScale(Settings.Instance.LocalSave.MapZoom);
         Controller.MapScaleFactor = targetZoom;
-        FitScrollZone(center);
+        IncreaseScrollZone(center);
     }
 
     public void ReplaceCameraToLastPlayedMission()
@@ -293,6 +293,6 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         var underPointer = Center + fromCenter / Zoom;
         Controller.MapScaleFactor = MathF.Abs(next - targetZoom) < 0.005f ? targetZoom : next;
         // Zoom has its new value now, so this isn't the old centre
-        FitScrollZone(underPointer - fromCenter / Zoom);
+        IncreaseScrollZone(underPointer - fromCenter / Zoom);
     }
 }

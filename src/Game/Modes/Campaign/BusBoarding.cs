@@ -127,7 +127,7 @@ sealed class BusBoarding(BattleBus bus)
         person.Mover.LookAtDirection(right: false);
         person.BattleUnit.IsInDoorway = true;
 
-        var steps = Doorway.CoStepIn(person.Object, person.BattleUnit.Sprite, bus.DoorX);
+        var steps = Doorway.CoStepIn(person.Object, person.BattleUnit.AnimatorSprite, bus.DoorX);
         while (steps.MoveNext())
             yield return steps.Current;
 

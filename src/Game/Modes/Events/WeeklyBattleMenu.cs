@@ -227,7 +227,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         int pointsPerPiece = battleScore / MaxPieces + 1;
         var load = new FlyingMoney.Load(GetSprite: _ => head.BarIcon.Sprite, battleScore, pointsPerPiece, PieceLanded: Count)
         {
-            Started = amount => onPointsStarted?.Invoke(amount),
+            StartCallback = amount => onPointsStarted?.Invoke(amount),
             Clock = TweenClock.Unscaled,
         };
         MenuManager.Instance.FlyingMoney.Send(

@@ -101,7 +101,7 @@ public sealed partial class AchievementService : ISaveable
             return;
 
         var missions = MissionsStorage.Instance;
-        if (missions.FindMissionData(RobberMissionId) is { Attempts: > 0 })
+        if (missions.GetMissionData(RobberMissionId) is { Attempts: > 0 })
             this[MeetRobber].Complete();
         if (missions.AllMissionsData.Any(it => it.Stars == MissionsStorage.MaxStars))
             this[Win3Stars].Complete();

@@ -16,7 +16,7 @@ public sealed partial class SoundManager : Component, IFrameHandler
     /// <summary>Maps a set's type to its bundle.</summary>
     static class BundleLookup<T>
     {
-        public static readonly SoundBundle Key = EnumNames.Parse<SoundBundle>(typeof(T).Name);
+        public static readonly SoundBundle Key = EnumUtils.Parse<SoundBundle>(typeof(T).Name);
     }
 
     /// <summary>Volumes in decibels.</summary>

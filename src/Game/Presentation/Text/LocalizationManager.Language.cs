@@ -95,7 +95,7 @@ public sealed partial class LocalizationManager : ISaveable
         {
             if (LegacyChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
                 return LanguageCode.zhs;
-            if (stored == null || !EnumNames.TryParse(stored, out LanguageCode code) || code >= LanguageCode.Count)
+            if (stored == null || !EnumUtils.TryParse(stored, out LanguageCode code) || code >= LanguageCode.Count)
                 return null;
 
             return code;

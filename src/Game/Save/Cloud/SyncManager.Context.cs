@@ -53,7 +53,7 @@ public sealed partial class SyncManager
         /// Whether <see cref="OtherRecord"/> was found on this machine, where the new identity has played before. If so, the cloud wasn't
         /// asked.
         /// </summary>
-        internal bool IsOtherLocal { get; set; }
+        internal bool NewIdExistsInLocalStorage { get; set; }
 
         internal void End(SyncResult result, string? error = null)
         {

@@ -73,12 +73,12 @@ public sealed partial class SyncManager
     public void Init()
     {
         DeveloperAuthenticatedCredentials.WarmUp();
-        LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
+        LeaderboardService.Instance.AuthenticationChanged += OnGameCenterOrGoogleAuthenticationChanged;
         Game.Instance.ApplicationResumed += () => Synchronize(force: false);
         Game.Instance.ApplicationQuitting += FinishQuit;
     }
 
-    void OnAuthenticationChanged()
+    void OnGameCenterOrGoogleAuthenticationChanged()
     {
         if (!LeaderboardService.Instance.IsAuthenticated)
             IsLoggedInAndSynced = false;

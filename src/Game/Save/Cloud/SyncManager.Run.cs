@@ -63,12 +63,12 @@ public sealed partial class SyncManager
         {
             run.IsCurrentMissing = FindProfile(run.OldAccount.Dataset) == null;
             run.OtherRecord = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
-            run.IsOtherLocal = run.OtherRecord != null;
+            run.NewIdExistsInLocalStorage = run.OtherRecord != null;
             // Request everything from a different identity, since this machine may have lost its records.
             knownSyncCount = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
 
-        if (!run.IsOtherLocal)
+        if (!run.NewIdExistsInLocalStorage)
         {
             yield return Timing.WaitFor(run.CoRequestCloud(
                 knownSyncCount, changes: null, (updates, response) => OnListResponse(run, updates, response)));
@@ -86,7 +86,7 @@ public sealed partial class SyncManager
             yield break;
 
         int version = SaveGameJsonLoader.FromServerJsonObject(run.OtherProfile).LoadItem(SaveGameService.SaverVersionKey, 0);
-        if (run is { IsOtherLocal: false, ListUpdatesResult.IsDeleted: true })
+        if (run is { NewIdExistsInLocalStorage: false, ListUpdatesResult.IsDeleted: true })
             OnRemoteDeleted(run);
         else if (version > SaveGameJsonSaver.Version && !Settings.Instance.LocalSave.IgnoreRequiredUpdate)
             OnGameUpdateRequired(run, version);
@@ -279,7 +279,7 @@ public sealed partial class SyncManager
 
     static IEnumerator<float> CoUseOther(Context run)
     {
-        if (!run.IsOtherLocal)
+        if (!run.NewIdExistsInLocalStorage)
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord)));
 
         // If the profile couldn't be saved, the sync has already ended.
@@ -312,7 +312,7 @@ public sealed partial class SyncManager
 
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            if (!run.IsOtherLocal)
+            if (!run.NewIdExistsInLocalStorage)
                 run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord);
 
             run.OldAccount.Dataset.MoveTo(run.Dataset);
@@ -325,7 +325,7 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal));
         Log.SafeInvoke(AccountSwitched, CurrentAccount);
 
-        if (!run.IsOtherLocal)
+        if (!run.NewIdExistsInLocalStorage)
             yield break;
 
         // The cloud hasn't been asked yet, and gets the moved progress from the next sync.

@@ -58,7 +58,7 @@ public sealed partial class PauseMenu
         panel.AddMissionName(mission, TextAnchor.UpperLeft, 12, -16, maxWidth: 206, size: 15);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
 
-        string goalKeyPrefix = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
+        string goalKeyPrefix = mission.IsMissionWithGuaranteedBusDamage ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
         string firstGoalKey = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {

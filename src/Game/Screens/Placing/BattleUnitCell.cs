@@ -51,7 +51,7 @@ public sealed class BattleUnitCell : Component
         if (labels != null)
             WriteLabels(labels);
 
-        Show(Mark.None, isLifted: false);
+        UpdateSprites(Mark.None, isLifted: false);
     }
 
     /// <summary>Makes the cell show its unit's level and set.</summary>
@@ -73,7 +73,7 @@ public sealed class BattleUnitCell : Component
     }
 
     /// <param name="isLifted">whether the player is dragging the unit</param>
-    public void Show(Mark mark, bool isLifted)
+    public void UpdateSprites(Mark mark, bool isLifted)
     {
         body.Active = !Unit.IsNone;
         // a survivor is on the road itself

@@ -4,21 +4,21 @@ namespace Skelmoor;
 public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
 {
     /// <summary>An item that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
-    public sealed class PlacedItem(PVPHireButton card, SceneObject picture)
+    public sealed class HiredItemButton(PVPHireButton card, SceneObject picture)
     {
         public PVPHireButton Card => card;
         public SceneObject Picture => picture;
         public Vector3 Position { get; set; }
     }
 
-    readonly List<PlacedItem> items = [];
+    readonly List<HiredItemButton> items = [];
     WaveGameplayController waves = null!;
     PVPHireButton? draggedItem;
 
     /// <summary>Shows where an item will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
-    public IReadOnlyList<PlacedItem> Items => items;
+    public IReadOnlyList<HiredItemButton> ItemButtons => items;
 
     public void CreateCells(WaveGameplayController owner)
     {
@@ -43,7 +43,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
             return;
 
         foreach (var cell in Cells)
-            Pin(cell.Object, waves.Parameters.GetPosition(cell.Index));
+            Pin(cell.Object, waves.Parameters.GetUnitPositionForSpawn(cell.Index));
 
         foreach (var item in items)
             Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
@@ -73,11 +73,11 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
 
     protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceUnitsOn(to);
 
-    protected override void OnCardPulled(PVPHireButton card, PointerData pointer)
+    protected override void OnButtonBeginDrag(PVPHireButton card, PointerData pointer)
     {
         if (!card.IsItem)
         {
-            base.OnCardPulled(card, pointer);
+            base.OnButtonBeginDrag(card, pointer);
             return;
         }
 
@@ -85,11 +85,11 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         DropArea!.Show(card.Unit.CreatureType, canBuyCardFunction: () => true);
     }
 
-    protected override void OnCardDropped(PointerData pointer)
+    protected override void OnButtonEndDrag(PointerData pointer)
     {
-        base.OnCardDropped(pointer);
+        base.OnButtonEndDrag(pointer);
         if (draggedItem is { } card && FinishDrag() is { } position)
-            AddItem(card, position);
+            CreateItemButton(card, position);
 
         draggedItem = null;
     }
@@ -104,16 +104,16 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     }
 
     /// <summary>Places an item as if its card had been dragged onto the road. For tools.</summary>
-    public void Put(PVPHireButton card, Vector3 position) => AddItem(card, position);
+    public void Put(PVPHireButton card, Vector3 position) => CreateItemButton(card, position);
 
-    void AddItem(PVPHireButton card, Vector3 position)
+    void CreateItemButton(PVPHireButton card, Vector3 position)
     {
         var type = card.Unit.CreatureType;
         var picture = Object.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
         Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
 
-        var item = new PlacedItem(card, picture) { Position = position };
+        var item = new HiredItemButton(card, picture) { Position = position };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
 
@@ -124,7 +124,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         SetPlaced(item, isPlaced: true);
     }
 
-    void SetPlaced(PlacedItem item, bool isPlaced)
+    void SetPlaced(HiredItemButton item, bool isPlaced)
     {
         OnClickSound.PlaySound();
         // an item has no cell, but its card is blocked in the same way

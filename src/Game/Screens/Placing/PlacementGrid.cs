@@ -35,9 +35,9 @@ public class PlacementGrid : Component
         this.resources = resources;
         this.getCost = getCost;
 
-        row.CardPulled += OnCardPulled;
+        row.CardPulled += OnButtonBeginDrag;
         row.CardMoved += OnDrag;
-        row.CardDropped += OnCardDropped;
+        row.CardDropped += OnButtonEndDrag;
         row.CardInfoRequested += Explain;
 
         draggedFigure = UnitAnimatedImage.Add(dragLayer, TextAnchor.MiddleCenter, 0, 0, 1.15f);
@@ -60,9 +60,9 @@ public class PlacementGrid : Component
 
     protected override void OnDisable() => Release();
 
-    protected virtual void OnCardPulled(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, from: null, pointer);
+    protected virtual void OnButtonBeginDrag(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, from: null, pointer);
 
-    protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
+    protected virtual void OnButtonEndDrag(PointerData pointer) => Drop(pointer);
 
     /// <summary>Called when a unit was placed from its card.</summary>
     protected virtual void OnPlaced(CreatureType unit) { }
@@ -93,7 +93,7 @@ public class PlacementGrid : Component
 
         var target = FindTarget(pointer);
         foreach (var cell in cells)
-            cell.Show(GetMark(cell, cell == target), isLifted: cell == originCell);
+            cell.UpdateSprites(GetMark(cell, cell == target), isLifted: cell == originCell);
     }
 
     BattleUnitCell.Mark GetMark(BattleUnitCell cell, bool isTarget)
@@ -238,7 +238,7 @@ public class PlacementGrid : Component
         draggedUnit = SkinnedCreature.None;
         originCell = null;
         draggedFigure?.Object.Active = false;
-        cells.ForEach(cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
+        cells.ForEach(cell => cell.UpdateSprites(BattleUnitCell.Mark.None, isLifted: false));
     }
 
     void OnCellClick(BattleUnitCell cell)

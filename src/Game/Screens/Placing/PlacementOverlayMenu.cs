@@ -18,23 +18,23 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     TextV2 notice = null!;
 
     /// <summary>Raised when the player starts the wave. There is a unit on the grid, unless he has none left to place.</summary>
-    public event Action StartClicked = delegate { };
+    public event Action StartBattleOnClick = delegate { };
 
     /// <summary>Raised when a developer skips the wave.</summary>
     public event Action SkipClicked = delegate { };
 
     /// <summary>Everything that is only shown between waves.</summary>
-    public SceneObject Gui { get; private set; } = null!;
+    public SceneObject GuiParent { get; private set; } = null!;
 
     public InBattleCells Cells { get; private set; } = null!;
 
     /// <summary>Whether the grid and its cards are shown, in place of buffs and synergies.</summary>
     public bool GuiActive
     {
-        get => Gui.Active;
+        get => GuiParent.Active;
         set
         {
-            Gui.Active = value;
+            GuiParent.Active = value;
             hud?.BuffPanel.Object.Active = !value;
             hud?.SynergyBar.Object.Active = !value;
         }
@@ -59,35 +59,35 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), IsRaycastTarget = false });
         curtainGroup = curtain.Object.Add<CanvasGroup>();
         notice = curtain.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, maxWidth: 400, size: 14);
-        Gui = Object.AddStretched("between waves").Object;
+        GuiParent = Object.AddStretched("between waves").Object;
 
         DropAreaViewer? dropArea = null;
         if (hud != null)
             dropArea = new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
 
-        Cells = Gui.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = dropArea });
+        Cells = GuiParent.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = dropArea });
 
-        var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
+        var strip = GuiParent.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
 
         string start = Texts.GetUpper("placing.start");
-        var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, size: 20);
-        button.Clicked = OnStartClicked;
+        var button = GuiParent.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, size: 20);
+        button.Clicked = OnStartButtonClicked;
 
         if (!Game.IsProduction)
-            Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, size: 10).Clicked = () => SkipClicked();
+            GuiParent.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, size: 10).Clicked = () => SkipClicked();
 
         // A plate, because moons and trees are behind the text.
-        Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).IsRaycastTarget = false;
-        heading = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -62, maxWidth: 300, size: 20, TextColorPalette.Title);
-        hint = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -82, PlateWidth - 36, size: 10);
-        infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, scale: 0.7f, iconScale: 0.7f);
+        GuiParent.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).IsRaycastTarget = false;
+        heading = GuiParent.AddCaption("", TextAnchor.UpperCenter, 0, -62, maxWidth: 300, size: 20, TextColorPalette.Title);
+        hint = GuiParent.AddCaption("", TextAnchor.UpperCenter, 0, -82, PlateWidth - 36, size: 10);
+        infoButton = GuiParent.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, scale: 0.7f, iconScale: 0.7f);
         infoButton.Object.Active = false;
-        synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
+        synergies = ActiveSynergiesPanel.Add(GuiParent, TextAnchor.UpperLeft, 12, -48);
 
         var resources = team.WaterManager;
-        Cells.Init(row, Gui.AddStretched("hand").Object,
+        Cells.Init(row, GuiParent.AddStretched("hand").Object,
             kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
 
         Cells.UnitsOnBattleChanged += () =>
@@ -97,7 +97,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         };
     }
 
-    public void SetTexts(string headingText, string hintText)
+    public void UpdateTexts(string headingText, string hintText)
     {
         heading.Text = headingText.ToLocalUpper();
         hint.Text = hintText;
@@ -132,11 +132,11 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     /// Starts the wave if a unit has been placed. A player who can't place any may start without one, because otherwise the attempt could
     /// never end.
     /// </summary>
-    void OnStartClicked()
+    void OnStartButtonClicked()
     {
         bool canPlaceUnit = Cells.CardRow.Object.GetInChildren<PVPHireButton>().Any(card => !card.IsItem && !card.Blocked);
         if (Cells.Units.Any() || !canPlaceUnit)
-            StartClicked();
+            StartBattleOnClick();
         else
             WarningMessageManager.ShowMessage(Texts.Get("weeklyEvent.xmas.needUnits"), showTime: 0.5f);
     }

@@ -144,7 +144,7 @@ public sealed partial class WaveGameplayController
         foreach (var (i, person) in GetUnitsOn(cell).Index())
         {
             float distanceToWalk = (float)secondsAway * person.Creature.Speed.MoverSpeed;
-            person.XZ = parameters.GetPosition(cell.Index) - new Vector2(partnerDistance * i + distanceToWalk, 0);
+            person.XZ = parameters.GetUnitPositionForSpawn(cell.Index) - new Vector2(partnerDistance * i + distanceToWalk, 0);
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float StepZ => GameController.RoadMaxZ / (Rows - 1f);
 
     /// <returns>x along the road, y into its depth</returns>
-    public Vector2 GetPosition(int cell) => new(MinUnitX + cell % Columns * StepX, cell / Columns * StepZ);
+    public Vector2 GetUnitPositionForSpawn(int cell) => new(MinUnitX + cell % Columns * StepX, cell / Columns * StepZ);
 }
 
 /// <summary>
@@ -87,7 +87,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         team.WaterManager.SetActive(false);
 
         team.WaterManager.ResourcesChanged += Cells.Refresh;
-        overlay.StartClicked += StartBattle;
+        overlay.StartBattleOnClick += StartBattle;
         overlay.SkipClicked += DebugNextWave;
         Cells.CreateCells(this);
 
@@ -155,7 +155,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             .Select(cell => (cell, GetPrice(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, price) in newcomers)
         {
-            var position = parameters.GetPosition(cell.Index);
+            var position = parameters.GetUnitPositionForSpawn(cell.Index);
             team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, position.X, position.Y, Spawner.Options.UnsetLevel)
             {
                 Skin = cell.Unit.Skin,
@@ -165,7 +165,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             cell.SetUnit(cell.Unit, isBlocked: true);
         }
 
-        foreach (var item in Cells.Items)
+        foreach (var item in Cells.ItemButtons)
             team.Spawner.SpawnAction(item.Card.Unit.CreatureType, item.Position);
 
         Cells.RemovePlacedCards();

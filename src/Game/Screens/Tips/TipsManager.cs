@@ -16,14 +16,14 @@ public sealed class TipsManager() : CommonReader("tip_")
             if (missionFeatures.TryGetValue(Subject, out var has))
                 return has(mission);
 
-            return mission != null && MissionEnemies.From(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(Subject));
+            return mission != null && MissionEnemies.From(mission).Kinds.Contains(EnumUtils.Parse<CreatureType>(Subject));
         }
 
         public bool IsCardInDeck => Card == CreatureType.None || UnitsManager.Instance.UnitsSelectedForBattle.Contains(Card);
 
         /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
         public bool IsSubjectIntroduced =>
-            AfterMissionId == 0 || MissionsStorage.Instance.FindMissionData(AfterMissionId) is { Attempts: > 0 };
+            AfterMissionId == 0 || MissionsStorage.Instance.GetMissionData(AfterMissionId) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
@@ -44,7 +44,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["barricade"] = it => it is not ({ IsCephalopodaMission: true } or { HasBanditTruck: true }),
         ["bullets"] = it => it == null || DefeatAdvice.AreBulletsEffective(it),
         ["blows"] = it => it == null || DefeatAdvice.AreBlowsEffective(it),
-        ["whole"] = it => it is not { IsBusDamageGuaranteed: true },
+        ["whole"] = it => it is not { IsMissionWithGuaranteedBusDamage: true },
         ["rising"] = _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
@@ -76,13 +76,13 @@ public sealed class TipsManager() : CommonReader("tip_")
             row.GetString("context"),
             AfterMissionId: row.GetInt("after", defaultValue: 0, min: 0),
             Subject: row.GetParsed("about", ParseSubject, defaultValue: "", kind),
-            Card: row.GetParsed("card", EnumNames.Parse<CreatureType>, defaultValue: nameof(CreatureType.None))));
+            Card: row.GetParsed("card", EnumUtils.Parse<CreatureType>, defaultValue: nameof(CreatureType.None))));
 
         return true;
     }
 
     static string ParseSubject(string text) =>
-        text == "" || missionFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
+        text == "" || missionFeatures.ContainsKey(text) ? text : $"{EnumUtils.Parse<CreatureType>(text)}";
 
     /// <summary>Returns the context of the mission's window, or the van's context while vans are new to the player.</summary>
     public static string GetEntryContext(MissionInfo mission)

@@ -48,7 +48,7 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
 
     static Discount.IElement? LoadElement(string typeName, string[] parts, string serviceName)
     {
-        if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || parts.Length == 0)
+        if (!EnumUtils.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || parts.Length == 0)
             return null;
         if (!ProductId.TryParse(parts[0], out var id))
             return null;

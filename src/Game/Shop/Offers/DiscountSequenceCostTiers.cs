@@ -14,7 +14,7 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> bundles, IReadOnlyList<DiscountSequenceItem> lastChances)
 {
     public IReadOnlyList<DiscountSequenceItem> Bundles => bundles;
-    public IReadOnlyList<DiscountSequenceItem> LastChances => lastChances;
+    public IReadOnlyList<DiscountSequenceItem> AlternativeSequence => lastChances;
 
     static bool HasBoughtBundleOrPack => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);

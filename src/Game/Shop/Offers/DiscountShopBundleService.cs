@@ -29,7 +29,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     /// <summary>All bundles that can be offered, for developers.</summary>
     public IReadOnlyList<DiscountSequenceItem> Bundles => sequence.Bundles;
-    public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
+    public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.AlternativeSequence;
 
     /// <summary>Whether the offer opens automatically when the player next enters the map, because he hasn't seen it.</summary>
     public bool RequireAggressiveBanner { get; private set; }
@@ -97,10 +97,11 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         duration = rows.GetTimeSpan("bundle_duration", min: TimeSpan.FromMinutes(1));
         cooldown = rows.GetTimeSpan("bundle_cooldown");
         minStars = rows.Optional.GetInt("bundle_minStars", 0, min: 0);
-        sequence = new DiscountSequenceCostTiers(ReadItems(rows, "shopBundles"), ReadItems(rows, "lastChanceConvertion"));
+        sequence = new DiscountSequenceCostTiers(
+            LoadShopBundleTiers(rows, "shopBundles"), LoadShopBundleTiers(rows, "lastChanceConvertion"));
     }
 
-    static List<DiscountSequenceItem> ReadItems(ConfigValues rows, string list)
+    static List<DiscountSequenceItem> LoadShopBundleTiers(ConfigValues rows, string list)
     {
         var items = new List<DiscountSequenceItem>();
         foreach (int id in rows.GetParsed(list, ParseIds, kind: "list of numbers") ?? [])

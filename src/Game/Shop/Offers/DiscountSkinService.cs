@@ -41,13 +41,13 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     static WebConfigParams Params => WebConfigParams.Instance;
 
-    static IEnumerable<SkinnedCreature> AvailableSkins =>
+    static IEnumerable<SkinnedCreature> AvailableSkinnedCreatures =>
         Params.AvailableUnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
         && ProductsManager.Instance.HasUnitSkinBundle(skin)
         && !UnitSkinsManager.Instance.IsSkinOwned(skin)
-        && AvailableSkins.Contains(skin);
+        && AvailableSkinnedCreatures.Contains(skin);
 
     /// <summary>Only logs that a link to one of the limited offers was opened.</summary>
     public static void HandleDeepLinkCarol1() => Log.Info($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
@@ -115,7 +115,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     void SetupNewRegularOffer(DateTime now)
     {
-        var candidates = AvailableSkins.Except(limitedOffers.Select(it => it.Skin)).Where(IsPurchasable).ToList();
+        var candidates = AvailableSkinnedCreatures.Except(limitedOffers.Select(it => it.Skin)).Where(IsPurchasable).ToList();
         if (candidates.Count == 0)
             return;
 
@@ -155,6 +155,6 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         base.OnLoad(loader);
         offerEndDate = loader.LoadItem(Prefix + "offerexpired", DateTime.MinValue);
         var shownSkins = SavedLists.FromJson<string>(loader.LoadItem(Prefix + "showedskins", (JsonArray?)null)).ToList();
-        showedOffers = [.. AvailableSkins.Where(skin => shownSkins.Contains(skin.ToString()))];
+        showedOffers = [.. AvailableSkinnedCreatures.Where(skin => shownSkins.Contains(skin.ToString()))];
     }
 }

@@ -161,7 +161,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public QuestReward GetSellSlotInfo(int slot) => sellSlots[slot].Clone();
 
     /// <summary>Returns the current price of a deal; empty for the free one.</summary>
-    public QuestReward GetDealPrice(int slot)
+    public QuestReward GetSellToPlayerPrice(int slot)
     {
         if (slot == FreeSlotIndex)
             return new QuestReward();
@@ -173,7 +173,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Returns a deal as a product at its current price. After a sale call <see cref="RegisterDealBought"/>.</summary>
     public Product GetDeal(int slot) => new(
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
-        ProductCost.FromReward(GetDealPrice(slot)), GetSellSlotInfo(slot));
+        ProductCost.FromReward(GetSellToPlayerPrice(slot)), GetSellSlotInfo(slot));
 
     /// <summary>Whether the player can't buy this deal again today.</summary>
     public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
@@ -181,7 +181,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Counts a deal as bought, and adds its price to the seller's coins.</summary>
     public void RegisterDealBought(int slot)
     {
-        moneySpentBySellerToday -= GetDealPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
+        moneySpentBySellerToday -= GetSellToPlayerPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
         sellCounts[slot]++;
         Log.SafeInvoke(TradesChanged);
     }

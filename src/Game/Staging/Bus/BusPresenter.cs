@@ -86,7 +86,7 @@ public sealed class BusPresenter : Component
         Wheels = null;
         Skin = new SceneObject("skin", Object).Add(new BusSkin { Paint = paint });
         Skin.DoorAnimation.OnAnimationEvent += door => DoorAnimationEvent(door);
-        Skin.DoorTop.Completed += () => DoorTopLastFrameReached();
+        Skin.DoorTop.LastFrameReached += () => DoorTopLastFrameReached();
     }
 
     static OwnedPart[] EquipAndGetParts()

@@ -72,7 +72,7 @@ public sealed class IntroController(GameController battle)
         skipController = CutsceneSkipController.AddTo(battle.Hud.Stripes.Object);
 
         // a player who has seen the cutscene before can skip it with a single click
-        skipController.SkipTextGO.Active = MissionsStorage.Instance.FindMissionData(mission.Id)?.Attempts > 0;
+        skipController.SkipTextGO.Active = MissionsStorage.Instance.GetMissionData(mission.Id)?.Attempts > 0;
         skipController.SkipButtonClicked += SkipCutscene;
         return true;
     }

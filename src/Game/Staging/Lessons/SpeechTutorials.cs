@@ -45,19 +45,19 @@ public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutori
         base.OnActivated();
         var unitsOnCooldown = Deck.Where(unit => !Battle.CooldownManager.IsCooldownOver(unit));
         CreatureType? firstUnit = unitsOnCooldown.Cast<CreatureType?>().FirstOrDefault();
-        Hud.TutorialArrow.PointAt(firstUnit);
+        Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(firstUnit);
     }
 
     protected override void OnDriverStartDisappear()
     {
         base.OnDriverStartDisappear();
-        Hud.TutorialArrow.PointAt(null);
+        Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(null);
     }
 
     protected override void OnDeactivating()
     {
         if (Hud.Exists())
-            Hud.TutorialArrow.PointAt(null);
+            Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(null);
     }
 }
 

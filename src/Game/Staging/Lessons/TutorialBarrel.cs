@@ -21,7 +21,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     public override bool CanStart => base.CanStart && Deck.Contains(Barrel);
 
     DriverMoveFromBus Driver => ((BattleBus)Battle.BattleBus).DriverMoveFromBus;
-    SceneObject Tip => Hud.DriverMenu.TextBarrelTip.Object;
+    SceneObject BarrelTip => Hud.DriverMenu.TextBarrelTip.Object;
 
     protected override void OnActivated()
     {
@@ -113,7 +113,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     void SetStage(Stage next)
     {
         stage = next;
-        Tip.Active = stage == Stage.Aiming;
+        BarrelTip.Active = stage == Stage.Aiming;
         OnResourcesChanged();
     }
 
@@ -127,7 +127,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
         CreatureType? target = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstHuman, _ => null };
         bool canBuy = target is { } card && WaterManager.CanSpendResources(GetCost(card));
-        Hud.TutorialArrow.PointAt(canBuy ? target : null);
+        Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(canBuy ? target : null);
 
         // The player should only drop one barrel at a time.
         if (stage == Stage.Aiming)
@@ -137,7 +137,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     void OnHired(CreatureType unit)
     {
         if (unit == Barrel)
-            Tip.Active = false;
+            BarrelTip.Active = false;
         else if (unit == FirstHuman && stage == Stage.Hiring)
             Deactivate();
     }
@@ -154,8 +154,8 @@ public sealed class TutorialBarrel : BattleTutorialStep
         if (!Hud.Exists())
             return;
 
-        Tip.Active = false;
-        Hud.TutorialArrow.PointAt(null);
+        BarrelTip.Active = false;
+        Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(null);
 
         if (Hud.Stripes.Active)
             Hud.Stripes.Hide(animate: true);

@@ -65,8 +65,8 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     void UpdateArrow()
     {
         var unit = IsUiDisabled ? null : GetUnitToHire();
-        if (unit == null || Hud.TutorialArrow.Target == null)
-            Hud.TutorialArrow.PointAt(unit);
+        if (unit == null || Hud.TutorialArrowHireUnit.Target == null)
+            Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(unit);
     }
 
     void SetResourcesActive(bool areActive)
@@ -83,7 +83,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         SetResourcesActive(true);
 
         // The arrow leaves the card that was just bought, and may point at the next one.
-        Hud.TutorialArrow.PointAt(null);
+        Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(null);
         UpdateArrow();
     }
 
@@ -126,7 +126,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress || !Hud.Exists())
             return;
 
-        Hud.TutorialArrow.PointAt(null);
+        Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(null);
         EndCutscene();
     }
 

@@ -71,7 +71,7 @@ public sealed class FxReflections : Component, ILateFrameHandler
             reflection.Object.Position = new Vector3(feet.X, feet.Y + OffsetY, 0);
             // the figure's own scale, but upside down
             reflection.Object.Scale = new Vector2(figureTransform.M11, -HeightScale * figureTransform.M22);
-            reflection.Visible = body.Sprite.Visible && IsAtPool(feet);
+            reflection.Visible = body.AnimatorSprite.Visible && IsAtPool(feet);
         }
     }
 

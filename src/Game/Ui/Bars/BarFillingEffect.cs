@@ -32,7 +32,7 @@ public sealed class BarFillingEffect : Component
     public Color BlinkColor { get; init; } = Color.FromHex("fffbe6b0");
 
     /// <summary>Duration of the movement, and then of the fading blink, in seconds.</summary>
-    public float StepSeconds { get; init; } = 0.1f;
+    public float AnimationDuration { get; init; } = 0.1f;
 
     /// <summary>The filled share, plus the full bars before it. At a whole number the bar is full.</summary>
     public float Value
@@ -98,9 +98,9 @@ public sealed class BarFillingEffect : Component
 
         // In unscaled time, because fuel is also spent during a pause.
         currentSequence = new Sequence()
-            .Append(Tweener.To(() => Height, height => Height = height, defaultSize, StepSeconds).WithEase(Ease.Linear))
-            .Join(Tweener.To(() => Value, share => Value = share, target, StepSeconds))
-            .Append(Tweener.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, StepSeconds))
+            .Append(Tweener.To(() => Height, height => Height = height, defaultSize, AnimationDuration).WithEase(Ease.Linear))
+            .Join(Tweener.To(() => Value, share => Value = share, target, AnimationDuration))
+            .Append(Tweener.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, AnimationDuration))
             .On(TweenClock.Unscaled).OnComplete(ApplyDefaultValues);
     }
 

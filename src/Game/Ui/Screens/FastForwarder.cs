@@ -106,7 +106,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
             fastForwardEnd = 0;
         else if (queuedPress.Screen == menus.CurrentMenu)
             Execute(queuedPress);
-        else if (!menus.IsHudLockRequested)
+        else if (!menus.IsHudLockExceptMenusRequested)
             queuedPress = null;
         // Otherwise the map still presents something, and the press waits until the screens for it have closed.
     }

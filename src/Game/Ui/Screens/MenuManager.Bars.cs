@@ -155,21 +155,21 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Whether the HUD should be locked whenever no screen is open.</summary>
-    public bool IsHudLockRequested { get; private set; }
+    public bool IsHudLockExceptMenusRequested { get; private set; }
 
     public bool IsHudLocked => hudLocker is { Active: true };
 
     /// <summary>Locks or unlocks the HUD while no screen is open, so that the map can present something new.</summary>
     public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
     {
-        IsHudLockRequested = isHudExceptMenusLocked;
+        IsHudLockExceptMenusRequested = isHudExceptMenusLocked;
         UpdateHudExceptMenusLocker();
     }
 
     /// <summary>Blocks clicks on everything behind the screens, if this was requested and no screen is open.</summary>
     void UpdateHudExceptMenusLocker()
     {
-        bool isLocked = IsHudLockRequested && AllMenusAreClosedAndNotBusy;
+        bool isLocked = IsHudLockExceptMenusRequested && AllMenusAreClosedAndNotBusy;
         if (isLocked && hudLocker == null)
         {
             hudLocker = AddLayer("locker");

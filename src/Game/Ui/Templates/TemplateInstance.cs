@@ -52,7 +52,7 @@ public sealed class TemplateInstance : Component
         }
 
         Object.GetOrAdd<TemplateLayout>();
-        if (IsInLayout)
+        if (HasParentGroup)
             return;
 
         var fitter = Object.GetOrAdd<SizeFitter>();
@@ -60,7 +60,7 @@ public sealed class TemplateInstance : Component
         fitter.Height = SizeFit.Preferred;
     }
 
-    bool IsInLayout
+    bool HasParentGroup
     {
         get
         {

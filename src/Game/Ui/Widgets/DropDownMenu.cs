@@ -30,18 +30,18 @@ public sealed class DropDownMenu : Component, IFrameHandler
 
     public bool IsOpen => !optionsMenuCollapsed;
 
-    protected override void OnCreate() => SettingsButton.Clicked += ToggleMenu;
+    protected override void OnCreate() => SettingsButton.Clicked += OpenCollapseMenu;
 
     protected override void OnStart()
     {
         // The panel is built open.
         OpenSize = Panel.Size;
         CollapsedSize = OpensDownwards ? new Vector2(OpenSize.X, 0) : new Vector2(0, OpenSize.Y);
-        CollapseImmediately();
+        SetCollapsed();
     }
 
     /// <summary>Opens or closes the panel.</summary>
-    public void ToggleMenu() => MoveTo(collapsed: IsOpen);
+    public void OpenCollapseMenu() => MoveTo(collapsed: IsOpen);
 
     public void CollapseMenu()
     {
@@ -61,7 +61,7 @@ public sealed class DropDownMenu : Component, IFrameHandler
     }
 
     /// <summary>Closes the panel without animation.</summary>
-    public void CollapseImmediately()
+    public void SetCollapsed()
     {
         TweenUtils.KillAndNull(ref rotationTween);
         optionsMenuCollapsed = true;

@@ -187,19 +187,19 @@ public sealed partial class SpecialPowerManager
 
         return managerType switch
         {
-            SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
+            SpecialPowerManagerType.Spawn => new SpawnValue(EnumUtils.Parse<DeathrattleItem>(args[0])),
             SpecialPowerManagerType.ModifyStat when args.Length > wordCount =>
                 new OverrideValues([.. args.Chunk(wordCount).Select(ParseStat)]),
             SpecialPowerManagerType.ModifyStat => ParseStat(args),
             SpecialPowerManagerType.BoostDamage => ParseBoost(args),
-            SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
+            SpecialPowerManagerType.Trait => new TraitValue(EnumUtils.Parse<TraitType>(args[0])),
             _ => null,
         };
     }
 
     static BoostValue ParseBoost(string[] args) =>
-        new(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+        new(EnumUtils.Parse<CreatureType>(args[0]), EnumUtils.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
 
     static OverrideValue ParseStat(string[] args) =>
-        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+        new(EnumUtils.Parse<OverrideStatType>(args[0]), EnumUtils.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
 }

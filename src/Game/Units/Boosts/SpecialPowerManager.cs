@@ -55,7 +55,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             if (!dict.Has(key))
                 continue;
 
-            var type = dict.GetParsed(key, EnumNames.Parse<SpecialPowerType>);
+            var type = dict.GetParsed(key, EnumUtils.Parse<SpecialPowerType>);
             unitPowers[unit] = type;
             if (!powers.TryGetValue(type, out var power))
                 dict.ReportFault(key, $"{type} has no row", isFatal: false);
@@ -70,11 +70,11 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     static SpecialPowerData ParseRow(SpecialPowerType powerType, string text)
     {
         string[] parts = text.Split('|');
-        if (!EnumNames.TryParse(parts[0], out SpecialPowerManagerType managerType))
+        if (!EnumUtils.TryParse(parts[0], out SpecialPowerManagerType managerType))
             throw new FormatException($"failed to parse SpecialPowerManagerType:<{parts[0]}>");
 
         string[] args = parts[1..];
-        if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType eventType))
+        if (args.Length == 0 || !EnumUtils.TryParse(args[^1], out SpecialPowerEventType eventType))
             eventType = GetDefaultEvent(managerType);
         else
             args = args[..^1];

@@ -16,7 +16,7 @@ public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float D
         if (parts.Length != 3)
             throw new FormatException("expected three parts: kinds of damage, seconds, strength");
 
-        var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumNames.Parse<DamageType>).ToList();
+        var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumUtils.Parse<DamageType>).ToList();
         var config = new FreezeConfig(types, ContentNumber.ParseFloat(parts[1]), ContentNumber.ParseFloat(parts[2]));
         bool hasEffect = types.Count > 0 && config.DurationSeconds > 0 && config.Strength > 0;
         return hasEffect ? config : null;

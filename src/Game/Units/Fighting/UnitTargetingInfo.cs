@@ -19,5 +19,5 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
     }
 
     static CreatureType[] ParseTargets(string text) =>
-        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumNames.Parse<CreatureType>)];
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumUtils.Parse<CreatureType>)];
 }

@@ -15,7 +15,7 @@ public sealed partial class Weapon
         DoubleShot,
     }
 
-    public static WeaponType GetTypeFromString(string name) => name.Length == 0 ? WeaponType.None : EnumNames.Parse<WeaponType>(name);
+    public static WeaponType GetTypeFromString(string name) => name.Length == 0 ? WeaponType.None : EnumUtils.Parse<WeaponType>(name);
 
     public static WeaponSpecialType GetWeaponSpecial(WeaponType type) =>
         type == WeaponType.Shotgun ? WeaponSpecialType.DoubleShot : WeaponSpecialType.None;

@@ -76,7 +76,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         var item = new CollectableItem
         {
             Id = id,
-            Type = row.GetParsed("type", EnumNames.Parse<ItemType>),
+            Type = row.GetParsed("type", EnumUtils.Parse<ItemType>),
             ChanceDropExplore = row.GetInt("chanceDropExplore", min: 1),
             HealthPoints = row.GetInt("healthPoints", min: 0),
             Damage = row.GetInt("damage", min: 0),

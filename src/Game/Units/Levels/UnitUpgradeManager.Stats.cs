@@ -60,7 +60,7 @@ public sealed partial class UnitUpgradeManager
         const int AgilityPerFortune = 3;
         const float CritChancePerFortune = 0.01f;
 
-        public static readonly BonusBattle None = new();
+        public static readonly BonusBattle EmptyBonusBattle = new();
 
         public int Health { get; init; }
         public int MeleeDamage { get; init; }
@@ -91,7 +91,7 @@ public sealed partial class UnitUpgradeManager
         public static BonusBattle FromEnemy(CreatureTemplate template, int level)
         {
             if (level <= 0)
-                return None;
+                return EmptyBonusBattle;
 
             var battle = BattleParams.Instance;
             return new BonusBattle

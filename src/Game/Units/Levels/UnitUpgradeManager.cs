@@ -50,7 +50,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     /// <summary>Returns what a unit's levels add to it in battle.</summary>
     public BonusBattle GetBonusBattle(CreatureType unitId) =>
-        GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.None;
+        GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.EmptyBonusBattle;
 
     /// <summary>Returns a stat including the bonus of the unit's levels.</summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>

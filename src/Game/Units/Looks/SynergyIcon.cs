@@ -44,7 +44,7 @@ public sealed class SynergyIcon : Component
         setIcon = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade.Mix = Color.White;
-        glow = Object.AddFittedImage(Assets.GetSprite(Twinkle.SpriteName), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
+        glow = Object.AddFittedImage(Assets.GetSprite(StarParticles.SpriteName), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
         toggle = setIcon.Object.Add(new Toggle { ValueChanged = OnToggled });
     }
 

@@ -40,7 +40,7 @@ public sealed record CreatureCard
         Opening = ReadSteps(row, "cardOpening"),
         Action = ReadSteps(row, "cardAction"),
         Ending = ReadSteps(row, "cardEnding"),
-        HitEffect = row.GetParsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
+        HitEffect = row.GetParsed("cardHit", EnumUtils.Parse<Effect>, nameof(Effect.None)),
         Stats = row.GetParsed("cardStats", ParseStats, defaultValue: "", kind: "list \"HitPoints *PrepareTime\"") ?? [],
         Radius = row.Has("cardRadius") ? row.GetFloat("cardRadius", min: 0) : null,
         DurationSeconds = row.GetFloat("cardSeconds", 0, min: 0),
@@ -64,12 +64,12 @@ public sealed record CreatureCard
         return new Step(
             clipAndTime[0],
             clipAndTime.Length > 1 ? ContentNumber.ParseFloat(clipAndTime[1]) : null,
-            clipAndEffect.Length > 1 ? EnumNames.Parse<Effect>(clipAndEffect[1]) : Effect.None);
+            clipAndEffect.Length > 1 ? EnumUtils.Parse<Effect>(clipAndEffect[1]) : Effect.None);
     }
 
     static Enum[] ParseStats(string text) => Array.ConvertAll(SplitWords(text), ParseStat);
 
     /// <summary>Reads the name of a stat. A leading star marks one that no level changes.</summary>
     static Enum ParseStat(string word) =>
-        word[0] == '*' ? EnumNames.Parse<UnitParamPanel.ParamType>(word[1..]) : EnumNames.Parse<ItemStat>(word);
+        word[0] == '*' ? EnumUtils.Parse<UnitParamPanel.ParamType>(word[1..]) : EnumUtils.Parse<ItemStat>(word);
 }

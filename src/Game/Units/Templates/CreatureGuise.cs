@@ -5,5 +5,5 @@ namespace Skelmoor;
 public sealed record CreatureGuise(CreatureType RealType, CreatureTraits Traits)
 {
     public static CreatureGuise Read(ConfigValues row) =>
-        new(row.GetParsed("of", EnumNames.Parse<CreatureType>), CreatureTraits.Read(row));
+        new(row.GetParsed("of", EnumUtils.Parse<CreatureType>), CreatureTraits.Read(row));
 }

@@ -22,7 +22,7 @@ public sealed partial class CreatureTemplate
     /// <summary>Finds a type by its name in saves, decks or the configuration.</summary>
     public static bool TryParseUnit(string text, out CreatureType unit, bool warnIfFailed)
     {
-        if (EnumNames.TryParseStored(text, out unit))
+        if (EnumUtils.TryParseStored(text, out unit))
             return true;
 
         unit = CreatureType.None;
@@ -190,7 +190,7 @@ public sealed partial class CreatureTemplate
         string text = row.GetString(name, "");
         if (text == "")
             return defaultValue;
-        if (EnumNames.TryParse(text, out T member))
+        if (EnumUtils.TryParse(text, out T member))
             return member;
 
         row.ReportFault(name, $"{text} is not a valid {typeof(T).Name}", isFatal);

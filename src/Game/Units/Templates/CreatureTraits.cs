@@ -46,10 +46,10 @@ public sealed record CreatureTraits
     // how it fights
 
     /// <summary>Whether people ignore it.</summary>
-    public bool IsIgnoredByPeople { get; private init; }
+    public bool IsUnitInvisibleForHumans { get; private init; }
 
     /// <summary>Whether the bus always takes damage in a mission with it.</summary>
-    public bool AlwaysHitsBus { get; private init; }
+    public bool IsUnitMakeGuaranteedBusDamage { get; private init; }
 
     /// <summary>
     /// Whether it has no repeated attack on units: it explodes, sends others, strikes once, or only strikes the enemy's base.
@@ -69,7 +69,7 @@ public sealed record CreatureTraits
     // how it dies
 
     /// <summary>The explosion when it dies; null for a normal death.</summary>
-    public DeathBlast? DeathBlast { get; private init; }
+    public SmallExplosionInfo? SmallExplosionInfo { get; private init; }
 
     /// <summary>Whether a strong blow tears it apart. Others are too big or too dry.</summary>
     public bool CanBeTornApart { get; private init; }
@@ -78,10 +78,10 @@ public sealed record CreatureTraits
     public bool FallsForward { get; private init; }
 
     /// <summary>What rises from the corpse; null for nothing.</summary>
-    public CreatureRising? Rising { get; private init; }
+    public ResurrectInfo? ResurrectInfo { get; private init; }
 
-    /// <summary>Replaces <see cref="Rising"/> once the special power has been bought.</summary>
-    public CreatureRising? PowerRising { get; private init; }
+    /// <summary>Replaces <see cref="ResurrectInfo"/> once the special power has been bought.</summary>
+    public ResurrectInfo? SpecialResurrectInfo { get; private init; }
 
     // how the player gets and sees it
 
@@ -107,18 +107,18 @@ public sealed record CreatureTraits
         IsParachutist = row.GetBool("parachutist", false),
         DropMarker = DropMarker.Read(row),
         MovingFraction = row.GetFloat("movingShare", 1, min: 0, max: 1),
-        IsIgnoredByPeople = row.GetBool("ignoredByPeople", false),
-        AlwaysHitsBus = row.GetBool("alwaysHitsBus", false),
+        IsUnitInvisibleForHumans = row.GetBool("ignoredByPeople", false),
+        IsUnitMakeGuaranteedBusDamage = row.GetBool("alwaysHitsBus", false),
         HasNoRegularAttack = row.GetBool("strikesNobody", false),
         HasFireBullets = row.GetBool("fireBullets", false),
         CriticalSound = GetEnum<CritSound>(row, "critSound"),
         LooksShielded = row.GetBool("looksShielded", false),
         SkinWeapon = row.GetParsed("skinWeapon", ParseSkinWeapon, defaultValue: "", kind: "skin and weapon \"2 Nailgun\""),
-        DeathBlast = DeathBlast.Read(row),
+        SmallExplosionInfo = SmallExplosionInfo.Read(row),
         CanBeTornApart = row.GetBool("canBeTornApart", false),
         FallsForward = row.GetBool("fallsAhead", false),
-        Rising = CreatureRising.Read(row, "rising"),
-        PowerRising = CreatureRising.Read(row, "powerRising"),
+        ResurrectInfo = ResurrectInfo.Read(row, "rising"),
+        SpecialResurrectInfo = ResurrectInfo.Read(row, "powerRising"),
         IsEventReward = row.GetBool("comesByEvent", false),
         DuplicateCoins = row.Has("coinsInstead") ? row.GetInt("coinsInstead", min: 0, max: 100_000) : null,
         Card = CreatureCard.Read(row),
@@ -126,12 +126,12 @@ public sealed record CreatureTraits
     };
 
     static T GetEnum<T>(ConfigValues row, string name, string? defaultValue = null) where T : struct, Enum =>
-        row.GetParsed(name, EnumNames.Parse<T>, defaultValue ?? default(T).ToString());
+        row.GetParsed(name, EnumUtils.Parse<T>, defaultValue ?? default(T).ToString());
 
     static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static UnitAbilitiesManager.AbilityId[] ParseAbilities(string text) =>
-        Array.ConvertAll(SplitWords(text), EnumNames.Parse<UnitAbilitiesManager.AbilityId>);
+        Array.ConvertAll(SplitWords(text), EnumUtils.Parse<UnitAbilitiesManager.AbilityId>);
 
     static (int, Weapon.WeaponType)? ParseSkinWeapon(string text)
     {
@@ -140,6 +140,6 @@ public sealed record CreatureTraits
         if (SplitWords(text) is not [var skin, var weapon])
             throw new FormatException("expected a skin and a weapon, such as \"2 Nailgun\"");
 
-        return (ContentNumber.ParseInt(skin), EnumNames.Parse<Weapon.WeaponType>(weapon));
+        return (ContentNumber.ParseInt(skin), EnumUtils.Parse<Weapon.WeaponType>(weapon));
     }
 }

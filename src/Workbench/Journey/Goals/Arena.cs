@@ -37,7 +37,7 @@ sealed class Arena : Goal
 
     /// <summary>Finds the arena's button, the only one outside the sets' cards.</summary>
     static Button? FindArenaButton(CommonMenu sets) =>
-        sets.Object.GetInChildren<ClaimableButton>().Find(it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
+        sets.Object.GetInChildren<ClaimableButton>().Find(it => it.Object.GetInParents<SetSelectCard>() == null)?.ClaimButton;
 
     bool PlaceDefence(SceneObject screen)
     {

@@ -16,7 +16,7 @@ sealed class Gifts : Goal
         if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(it => it.HasRewardWaiting) is { } tile)
             return Player.TapTile(tile);
 
-        return OnLineRewardManager.Instance.IsDue && Player.PressText(Collect);
+        return OnLineRewardManager.Instance.IsRewardToClaim && Player.PressText(Collect);
     }
 
     public override bool HandleScreen(CommonMenu screen) =>

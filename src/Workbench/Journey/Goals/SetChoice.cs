@@ -26,6 +26,6 @@ sealed class SetChoice : Goal
         if (card == null && IsDestinationInOtherSet)
             card = cards.Find(it => it.SetId == Player.Destination!.SetId);
 
-        return Player.Press(card?.ClaimableButton.Button);
+        return Player.Press(card?.ClaimableButton.ClaimButton);
     }
 }

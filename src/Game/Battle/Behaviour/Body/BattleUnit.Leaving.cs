@@ -42,9 +42,9 @@ public sealed partial class BattleUnit
         KillSmoke();
 
         if (IsBurningAway && BattleEffects.IsShown)
-            ColorController.Ashes = FxFlammableCorpse.Crumble(Sprite, animator.Figure.CorpseX * SpriteScale.X);
+            ColorController.Ashes = FxFlammableCorpse.Crumble(AnimatorSprite, animator.Figure.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)
-            ColorController.BaseMaterial = CorpseVisuals.Apply(Sprite);
+            ColorController.BaseMaterial = CorpseVisuals.Apply(AnimatorSprite);
 
         // No corpse replaces this body, so it stays on the road as long as one would.
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);

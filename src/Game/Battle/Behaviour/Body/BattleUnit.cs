@@ -18,7 +18,7 @@ public sealed partial class BattleUnit : Component
     /// <summary>Contains all pictures of the unit, raised according to its depth on the road.</summary>
     public SceneObject SpriteContainer { get; private set; } = null!;
     public Animator Animator => animator;
-    public FigureRenderer Sprite { get; private set; } = null!;
+    public FigureRenderer AnimatorSprite { get; private set; } = null!;
 
     /// <summary>The ground that the unit occupies; null once it is dead.</summary>
     public Footprint? Footprint { get; private set; }
@@ -53,7 +53,7 @@ public sealed partial class BattleUnit : Component
         var figure = new SceneObject("figure", SpriteContainer);
         animator = figure.Add(new Animator { UpdateMode = UpdateMode.FixedStep });
         animator.Event += OnAnimationEvent;
-        Sprite = figure.Add<FigureRenderer>();
+        AnimatorSprite = figure.Add<FigureRenderer>();
         AudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         ColorController = Object.Add<BattleUnitColorController>();
         ColorController.Init(this);

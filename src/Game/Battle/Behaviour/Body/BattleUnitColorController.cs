@@ -77,13 +77,13 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
         float light = (float)Math.Clamp((blinkEndTime - Clock.Fixed) / BlinkSeconds, 0, 1);
         if (light > 0 && !isTinted)
         {
-            Unit.Sprite.Material = Material.Flash;
-            Unit.Sprite.Mix = blinkColor.WithAlpha(blinkColor.A * blinkStrength * light);
+            Unit.AnimatorSprite.Material = Material.Flash;
+            Unit.AnimatorSprite.Mix = blinkColor.WithAlpha(blinkColor.A * blinkStrength * light);
             return;
         }
 
-        Unit.Sprite.Material = BaseMaterial;
-        Unit.Sprite.Mix = isTinted ? color : CrowdTint;
+        Unit.AnimatorSprite.Material = BaseMaterial;
+        Unit.AnimatorSprite.Mix = isTinted ? color : CrowdTint;
     }
 
     /// <summary>Darkens a burning unit as it loses health.</summary>
@@ -130,7 +130,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
     public void InstantHide()
     {
         TurnOffAllLayers();
-        Unit.Sprite.Visible = false;
+        Unit.AnimatorSprite.Visible = false;
     }
 
     /// <summary>Fades the whole unit out, or its ashes.</summary>
@@ -139,9 +139,9 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
         TurnOffAllLayers();
         UpdateColor();
         // Fades as a single picture, so that the parts of the figure don't show through each other.
-        Unit.Sprite.Freeze();
+        Unit.AnimatorSprite.Freeze();
 
-        var picture = Ashes ?? Unit.Sprite;
+        var picture = Ashes ?? Unit.AnimatorSprite;
         picture.TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
     }
 }

@@ -28,13 +28,13 @@ public sealed class DoorwayMask : Component, ILateFrameHandler
         float progress = (float)(Clock.Fixed - startTime - InsideSeconds) / StepSeconds;
         if (progress >= 1)
         {
-            Person.Sprite.Opening = Bounds.Infinite;
+            Person.AnimatorSprite.Opening = Bounds.Infinite;
             Person.IsInDoorway = false;
             Remove();
             return;
         }
 
-        Person.Sprite.Opening = GetVisibleArea(DoorX, MaxOverhang * Math.Max(0, progress));
+        Person.AnimatorSprite.Opening = GetVisibleArea(DoorX, MaxOverhang * Math.Max(0, progress));
     }
 
     /// <summary>Returns the area in which a person in the doorway is visible.</summary>

@@ -63,7 +63,7 @@ public sealed class FearAndRageAnimation : Component
         set => face.Object.Require<FigureRenderer>().Visible = !value;
     }
 
-    public AnimationType CurrentGlow { get; private set; }
+    public AnimationType CurrentGlowColor { get; private set; }
 
     /// <summary>Whether the glow keeps pulsing; the elite's flashes only once.</summary>
     public bool IsLoopingGlow { get; private set; }
@@ -168,10 +168,10 @@ public sealed class FearAndRageAnimation : Component
     {
         // If no sign is active, the type is None.
         var (wanted, color) = Array.Find(glows, it => IsActive(it.Type));
-        if (wanted == CurrentGlow)
+        if (wanted == CurrentGlowColor)
             return;
 
-        CurrentGlow = wanted;
+        CurrentGlowColor = wanted;
         glow.Visible = wanted != AnimationType.None;
         glow.Tint = color.WithAlpha(glow.Tint.A);
 

@@ -9,42 +9,42 @@ public sealed partial class CorpseManager
     /// <param name="creature">the kind that the player saw</param>
     /// <param name="isSpecialIgnored">whether to ignore bought special powers</param>
     /// <returns>how this kind rises; null if it never does</returns>
-    public static CreatureRising? GetResurrectingInfo(CreatureType creature,
+    public static ResurrectInfo? GetResurrectingInfo(CreatureType creature,
         CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
         var traits = UnitsManager.GetTraits(creature);
         bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
-        if (hasPower && traits.PowerRising != null)
-            return traits.PowerRising;
+        if (hasPower && traits.SpecialResurrectInfo != null)
+            return traits.SpecialResurrectInfo;
 
-        return traits.Rising;
+        return traits.ResurrectInfo;
     }
 
     /// <returns>the kind that rises from the dead unit; None if it doesn't rise</returns>
-    public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
+    public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, ResurrectInfo? rising = null)
     {
         rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
-        if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxRisings)
+        if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxResurrectCount)
             return CreatureType.None;
 
-        return rising.RisenType;
+        return rising.ResurrectTo;
     }
 
-    public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null) =>
+    public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, ResurrectInfo? rising = null) =>
         UnitsManager.IsSameFaction(GetRespawnVisualType(spawnInfo, rising), spawnInfo.Options.RealType);
 
     static CreatureUpgradesProvider GetUpgradesProvider(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner.UnitUpgradesProvider;
 
     /// <summary>Whether this kind rises as itself.</summary>
-    public static bool IsUndead(CreatureType creature) => UnitsManager.GetTraits(creature).Rising?.RisenType == creature;
+    public static bool IsUndead(CreatureType creature) => UnitsManager.GetTraits(creature).ResurrectInfo?.ResurrectTo == creature;
 
     /// <summary>Draws the lifetime of a corpse of this kind, in seconds.</summary>
-    public static float GetCorpseLifeTime(CreatureType creature) => GetRandomLifeTime(UnitsManager.GetTraits(creature).Rising);
+    public static float GetCorpseLifeTime(CreatureType creature) => GetRandomCorpseLifeTime(UnitsManager.GetTraits(creature).ResurrectInfo);
 
-    static float GetRandomLifeTime(CreatureRising? rising)
+    static float GetRandomCorpseLifeTime(ResurrectInfo? rising)
     {
-        float average = rising?.Seconds ?? CreatureRising.DefaultSeconds;
-        float spread = average * CreatureRising.VariationFraction;
+        float average = rising?.CorpseResurrectTime ?? ResurrectInfo.DefaultSeconds;
+        float spread = average * ResurrectInfo.VariationFraction;
         return Math.Max(MinLifeTime, average + GameController.Instance.Dice.Range(-spread, spread));
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class CorpseManager : IDisposable
     {
         var oldOptions = spawnInfo.Options;
         var configuredRising = GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(spawnInfo));
-        bool wouldRiseAsZombie = configuredRising != null && UnitsManager.IsZombie(configuredRising.RisenType);
+        bool wouldRiseAsZombie = configuredRising != null && UnitsManager.IsZombie(configuredRising.ResurrectTo);
         bool isDenied = wouldRiseAsZombie && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
 
         var rising = isDenied ? null : configuredRising;
@@ -96,13 +96,13 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    static float GetLifeTime(CreatureType diedType, CreatureType risenType, CreatureRising? rising)
+    static float GetLifeTime(CreatureType diedType, CreatureType risenType, ResurrectInfo? rising)
     {
         if (rising == null)
-            return GetRandomLifeTime(rising: null);
+            return GetRandomCorpseLifeTime(rising: null);
 
         bool staysHuman = UnitsManager.IsAnyHumanPersonOrItem(diedType) && UnitsManager.IsSameFaction(diedType, risenType);
-        return staysHuman && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
+        return staysHuman && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomCorpseLifeTime(rising);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)

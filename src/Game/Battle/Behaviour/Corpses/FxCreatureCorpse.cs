@@ -157,8 +157,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         if (!risenUnit.Exists())
             return;
 
-        risenUnit.Sprite.Tint = Colors.TransparentWhite;
-        risenUnit.Sprite.TweenAlpha(1, CrossFadeSeconds / 2);
+        risenUnit.AnimatorSprite.Tint = Colors.TransparentWhite;
+        risenUnit.AnimatorSprite.TweenAlpha(1, CrossFadeSeconds / 2);
     }
 
     /// <summary>Moves the picture to another object, which should be at the corpse's position.</summary>

@@ -22,8 +22,8 @@ public sealed partial class FireManager
         public required CreatureType DealerType { get; init; }
         public required UnitTeam DealerTeam { get; init; }
         public required int Damage { get; init; }
-        public required float Interval { get; init; }
-        public float SecondsUntilNextHit { get; set; }
+        public required float IntervalOriginal { get; init; }
+        public float IntervalCurrent { get; set; }
     }
 
     readonly List<TimedDamageInfo> fires = [];
@@ -93,7 +93,7 @@ public sealed partial class FireManager
             DealerType = dealerType,
             DealerTeam = dealerTeam,
             Damage = damageValue,
-            Interval = interval,
+            IntervalOriginal = interval,
         });
     }
 
@@ -165,11 +165,11 @@ public sealed partial class FireManager
                 continue;
             }
 
-            fire.SecondsUntilNextHit -= Clock.Step;
-            if (fire.SecondsUntilNextHit > 0)
+            fire.IntervalCurrent -= Clock.Step;
+            if (fire.IntervalCurrent > 0)
                 continue;
 
-            fire.SecondsUntilNextHit += fire.Interval;
+            fire.IntervalCurrent += fire.IntervalOriginal;
 
             // A unit that walks off the road in flames never raises its death event.
             if (!fire.Target.Exists())

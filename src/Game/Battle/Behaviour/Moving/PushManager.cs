@@ -28,7 +28,7 @@ public sealed class PushManager
     void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
         int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        bool canDealerPush = dealer is not CommonUnitBehaviour unit || unit.CanPushWith(dmgType);
+        bool canDealerPush = dealer is not CommonUnitBehaviour unit || unit.IsPushableDamageTypeForCreature(dmgType);
         if (!canDealerPush || !IsPushableDamageType(dmgType) || !CanApplyPushTo(attacked))
             return;
 

@@ -103,7 +103,7 @@ public sealed class Bullet : Component, IFixedStepHandler
         if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= friendlyFireMinDist)
             return true;
 
-        return target.Type == UnitType.Base || UnitTargeter.IsItemIgnoredByBullets(target, dealerTeam);
+        return target.Type == UnitType.Base || UnitTargeter.IsSupportUnitIgnoredByBullets(target, dealerTeam);
     }
 
     void Hit(CommonBehaviour target)

@@ -115,7 +115,7 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>Takes one diagonal step out of the way.</summary>
-    float StepOutOfBusWay()
+    float CoMoveAwayFromBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
 

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The decision loop of people. Actions set from outside come first, then the unit's own decision. The loop yields what a Begin… method
-/// returns: the method has either made one step, or started a longer routine to wait for.
+/// The decision loop of people. Actions set from outside come first, then the unit's own decision. A Co… method that returns a single
+/// number has either made one step, or started a longer routine; the loop yields that number, and so waits until either is over.
 /// </summary>
 public abstract partial class CommonHumanBehaviour
 {
@@ -41,7 +41,7 @@ public abstract partial class CommonHumanBehaviour
 
             if (IsDazed || HighPriorityCustomMainLoopAction == null)
             {
-                yield return BeginMostUrgentAction();
+                yield return CoMostUrgentAction();
                 continue;
             }
 
@@ -53,18 +53,18 @@ public abstract partial class CommonHumanBehaviour
         }
     }
 
-    float BeginMostUrgentAction()
+    float CoMostUrgentAction()
     {
         if (IsDazed)
             return Timing.WaitFor(CoIdle(ClipIdle));
         if (IsMovingAwayFromBusWay)
-            return StepOutOfBusWay();
+            return CoMoveAwayFromBusWay();
         if (DidMoveAwayFromBusWay && GameController.Instance.IsTeamWon(Team))
             return Timing.WaitFor(CoCheer());
         if (IsLeavingBase)
-            return BeginLeaveBase();
+            return CoLeaveBase();
         if (IgnoresOrders)
-            return BeginNextAction();
+            return CoNextAction();
         if (CustomMainLoopAction != null)
             return Timing.WaitFor(CoCustomMainLoopAction());
 
@@ -72,7 +72,7 @@ public abstract partial class CommonHumanBehaviour
         if (Mover.ApplyChangeMoveDirByForcedTarget())
             ClearTarget();
 
-        return BeginNextAction();
+        return CoNextAction();
     }
 
     /// <summary>Whether the unit ignores all enemies for now.</summary>
@@ -83,10 +83,10 @@ public abstract partial class CommonHumanBehaviour
 
     /// <summary>Makes one decision: which target to fight, and how, or where to go.</summary>
     /// <returns>what the main loop yields</returns>
-    protected abstract float BeginNextAction();
+    protected abstract float CoNextAction();
 
     /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>
-    protected float BeginWalkOnOrLeaveBattle()
+    protected float CoWalkOnOrLeaveBattle()
     {
         if (IsAwayFromBattlefield())
         {
@@ -95,7 +95,7 @@ public abstract partial class CommonHumanBehaviour
             return Timing.WaitForFrame;
         }
 
-        return GameController.Instance.BattleMode.WalksWithoutTarget ? BeginMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
+        return GameController.Instance.BattleMode.WalksWithoutTarget ? CoMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
     }
 
     /// <summary>Everything before the first decision: waits for the fight, comes out of a door, takes a first step.</summary>
@@ -110,7 +110,7 @@ public abstract partial class CommonHumanBehaviour
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
         if (!IsDead && GameController.Instance.BattleMode.StepsOntoRoadFirst(Team))
-            yield return BeginMoveWithoutTarget();
+            yield return CoMoveWithoutTarget();
     }
 
     /// <summary>Makes the unit rise, if it comes from a corpse.</summary>
@@ -151,10 +151,10 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>Walks out to the front, even if a hit from behind inside the base has turned the unit round.</summary>
-    protected float BeginLeaveBase()
+    protected float CoLeaveBase()
     {
         Mover.LookAtDir(Targeter.FreeMoveDirectionX);
-        return BeginMoveWithoutTarget();
+        return CoMoveWithoutTarget();
     }
 
     /// <summary>Whether this is a bandit that is still behind the line in front of its own base, where it can't be shot.</summary>

@@ -7,7 +7,7 @@ public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Turns to a new target, or strikes the current one.</summary>
     /// <param name="clipWait">what the unit plays while it hesitates</param>
-    protected virtual float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
+    protected virtual float CoAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
     {
         if (TryTurnToNewTarget(meleeTarget, clipWait, out float wait))
             return wait;

@@ -61,17 +61,17 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>Turns to a new target, or takes a step towards the current one.</summary>
-    protected virtual float BeginMoveTo(ICommonBehaviour target) =>
-        TryTurnToNewTarget(target, ClipIdle, out float wait) ? wait : StepTowardsTarget(target);
+    protected virtual float CoMoveTo(ICommonBehaviour target) =>
+        TryTurnToNewTarget(target, ClipIdle, out float wait) ? wait : CoMoveToTarget(target);
 
-    protected float StepTowardsTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
+    protected float CoMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
 
-    protected float StepTowards(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
+    protected float CoMoveToXZ(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
 
-    protected virtual float BeginMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
+    protected virtual float CoMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
 
     /// <summary>Idles for one step. Overrides may use the time for something longer, such as reloading.</summary>
-    protected virtual float BeginIdleForOneFixedStep()
+    protected virtual float CoIdleForOneFixedStep()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipIdle);
         return Timing.WaitForFrame;
@@ -91,9 +91,9 @@ public abstract partial class CommonHumanBehaviour
                 SetConfuse(false);
                 return Timing.WaitForFrame;
             case UnitMover.MoveResult.NotMoved:
-                return BeginIdleForOneFixedStep();
+                return CoIdleForOneFixedStep();
             case UnitMover.MoveResult.Stunned:
-                return BeginObstaclePause(ClipIdle);
+                return CoPlayStupidIdle(ClipIdle);
             default:
                 throw new InvalidOperationException("unexpected moveResult");
         }

@@ -17,7 +17,7 @@ public class HumanBehaviour : CommonHumanBehaviour
 
     protected override bool IsLeavingBase => IsBanditLeavingBase();
 
-    protected override float BeginNextAction()
+    protected override float CoNextAction()
     {
         Targeter.FindMeleeTargets(meleeTargets);
 
@@ -25,15 +25,15 @@ public class HumanBehaviour : CommonHumanBehaviour
         bool isFree = !IsAttackingMeleeTarget && !HasBaseInReach();
         var distantTarget = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
         if (distantTarget != null && Targeter.IsHighPriorityTarget(distantTarget))
-            return BeginAttackOrMoveTo(distantTarget);
+            return CoAttackOrMoveTo(distantTarget);
         if (Targeter.GetMeleeTarget(meleeTargets, Target, ExtraMoveX) is { } meleeTarget)
-            return BeginAttackMelee(meleeTarget, ClipIdle);
+            return CoAttackMelee(meleeTarget, ClipIdle);
 
         // If the unit is free, this search has already been made above.
         if (!isFree)
             distantTarget = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
 
-        return distantTarget != null ? BeginMoveTo(distantTarget) : BeginWalkOnOrLeaveBattle();
+        return distantTarget != null ? CoMoveTo(distantTarget) : CoWalkOnOrLeaveBattle();
     }
 
     bool HasBaseInReach()
@@ -47,7 +47,7 @@ public class HumanBehaviour : CommonHumanBehaviour
         return false;
     }
 
-    float BeginAttackOrMoveTo(ICommonBehaviour target)
+    float CoAttackOrMoveTo(ICommonBehaviour target)
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
@@ -55,6 +55,6 @@ public class HumanBehaviour : CommonHumanBehaviour
         // The first blow needs a shorter distance than the next ones.
         float reduceZoneByX = IsAttackingMeleeTarget ? 0 : ExtraMoveX;
         bool isNear = Targeter.IsTargetInMeleeZone(target, reduceZoneByX);
-        return isNear ? BeginAttackMelee(target, ClipIdle) : BeginMoveTo(target);
+        return isNear ? CoAttackMelee(target, ClipIdle) : CoMoveTo(target);
     }
 }

@@ -44,7 +44,7 @@ public partial class HumanRangeBehaviour
 
     /// <summary>Aims at a new target, or shoots at the current one.</summary>
     /// <returns>what the main loop yields</returns>
-    float BeginAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
+    float CoAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()
     {

@@ -19,7 +19,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     public HumanRangeBehaviour()
     {
         isAllowedDistantTarget = IsAllowedDistantTarget;
-        beginMeleeAttack = target => BeginAttackMelee(target, ClipIdle);
+        beginMeleeAttack = target => CoAttackMelee(target, ClipIdle);
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
@@ -36,7 +36,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>Hides a mounted gunner, so that he can't be seen, hit or targeted.</summary>
     protected void HideFromBattle()
     {
-        BattleUnit.Sprite.Visible = false;
+        BattleUnit.AnimatorSprite.Visible = false;
         BattleUnit.DestroyCollider();
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
@@ -60,14 +60,14 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     }
 
     /// <summary>Idles for one step, or uses the time to reload.</summary>
-    protected override float BeginIdleForOneFixedStep() =>
-        Weapon.Cage.IsReloaded() ? base.BeginIdleForOneFixedStep() : Timing.WaitFor(CoReload());
+    protected override float CoIdleForOneFixedStep() =>
+        Weapon.Cage.IsReloaded() ? base.CoIdleForOneFixedStep() : Timing.WaitFor(CoReload());
 
-    protected override float BeginMoveWithoutTarget() =>
-        Weapon.Cage.IsReloaded() ? base.BeginMoveWithoutTarget() : Timing.WaitFor(CoReload());
+    protected override float CoMoveWithoutTarget() =>
+        Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
-    protected override float BeginNextAction() =>
-        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? BeginFightMeleeTarget(meleeTarget) : BeginNonMeleeAction();
+    protected override float CoNextAction() =>
+        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? CoMeleeAttackTarget(meleeTarget) : CoHasNoMeleeTarget();
 
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
@@ -75,41 +75,41 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>
     /// Fights a target within melee reach: strikes, shoots, or moves to where a shot would hit. Shooters whose blows push always strike.
     /// </summary>
-    protected virtual float BeginFightMeleeTarget(ICommonBehaviour target)
+    protected virtual float CoMeleeAttackTarget(ICommonBehaviour target)
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (Creature.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
-            return BeginAttackMelee(target, ClipIdle);
+            return CoAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
-            return BeginAimAndShoot();
+            return CoAimAndShoot();
 
-        return StepAcrossRoad(target, coIfNotMoved: beginMeleeAttack);
+        return CoMoveToTargetVertically(target, coIfNotMoved: beginMeleeAttack);
     }
 
-    protected virtual float BeginNonMeleeAction()
+    protected virtual float CoHasNoMeleeTarget()
     {
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
         if (IsBanditLeavingBase())
-            return BeginLeaveBase();
+            return CoLeaveBase();
 
         StopIfEnemyBaseReached();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isAllowedDistantTarget) is { } target)
-            return BeginFightDistantTarget(target);
+            return CoFightDistantTarget(target);
         if (isEnemyBaseReached)
-            return BeginWaitAtEnemyBase();
+            return CoWaitAtEnemyBase();
 
-        return FindBaseToDestroy() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginWalkOnOrLeaveBattle();
+        return FindBaseToDestroy() is { } enemyBase ? CoMoveTo(enemyBase) : CoWalkOnOrLeaveBattle();
     }
 
     /// <summary>Waits for the next wave. Turns round if an enemy has slipped past and is fighting right behind.</summary>
-    float BeginWaitAtEnemyBase()
+    float CoWaitAtEnemyBase()
     {
         if (Targeter.FindEnemyBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
             ClearTarget();
 
-        return BeginIdleForOneFixedStep();
+        return CoIdleForOneFixedStep();
     }
 
     /// <summary>Returns the enemy base once its waves have ended. Bullets pass through it, so the shooter must strike it.</summary>
@@ -135,28 +135,28 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return target.Type != UnitType.Base;
     }
 
-    float BeginFightDistantTarget(ICommonBehaviour target)
+    float CoFightDistantTarget(ICommonBehaviour target)
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (WillOnlyMeleeAttackTarget(target))
-            return BeginMoveTo(target);
+            return CoMoveTo(target);
 
         bool isInRange = ShootingUtils.IsTargetInShootRangeRadius(target);
         if (isInRange && ShootingUtils.IsGoodShootAngle(target))
-            return BeginAimAndShoot();
+            return CoAimAndShoot();
         if (!isInRange && !isEnemyBaseReached)
-            return StepTowardsTarget(target);
+            return CoMoveToTarget(target);
 
-        return StepAcrossRoad(target);
+        return CoMoveToTargetVertically(target);
     }
 
     /// <summary>Takes one step across the road, to the line on which the shooter meets the target.</summary>
     /// <param name="coIfNotMoved">what to do if there is no step to make; if null, the shooter idles</param>
-    protected float StepAcrossRoad(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
+    protected float CoMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
-            return coIfNotMoved?.Invoke(target) ?? BeginIdleForOneFixedStep();
+            return coIfNotMoved?.Invoke(target) ?? CoIdleForOneFixedStep();
 
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
         return Timing.WaitForFrame;

@@ -65,10 +65,10 @@ public sealed class UnitShootingUtils
         float left = GetLeftDistance(offset);
         float right = GetRightDistance(offset);
         bool isWithin = left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
-        return isWithin || CoversCone(left, right, radius);
+        return isWithin || IsShootAngleFullyCoveredByTarget(left, right, radius);
     }
 
-    static bool CoversCone(float left, float right, float radius)
+    static bool IsShootAngleFullyCoveredByTarget(float left, float right, float radius)
     {
         if (left <= 0 && right <= 0)
             return left + radius >= 0 && right + radius >= 0;

@@ -78,16 +78,16 @@ public sealed partial class UnitTargeter
 
     static bool IsTargetForHumans(ICommonBehaviour target)
     {
-        bool isIgnored = target.Creature?.Template.Traits.IsIgnoredByPeople == true;
-        return !isIgnored && !IsItemIgnoredByPeople(target);
+        bool isIgnored = target.Creature?.Template.Traits.IsUnitInvisibleForHumans == true;
+        return !isIgnored && !IsSupportUnitIgnoredByHumans(target);
     }
 
     // The only items that people attack are machines.
-    static bool IsItemIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
+    static bool IsSupportUnitIgnoredByHumans(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
 
-    public static bool IsItemIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam)
+    public static bool IsSupportUnitIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam)
     {
         bool isOwnItem = target.Type == UnitType.Support && target.Team == dealerTeam;
-        return isOwnItem || IsItemIgnoredByPeople(target);
+        return isOwnItem || IsSupportUnitIgnoredByHumans(target);
     }
 }

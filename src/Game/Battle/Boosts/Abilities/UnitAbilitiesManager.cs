@@ -47,7 +47,7 @@ public sealed class UnitAbilitiesManager
         new(Freezing, Attack, it => it.FreezeConfig != null),
         new(Push, Attack, it => it.PushInfoTemplate.HavePush),
         new(RangeResist, Resist, it => GetResist(it, DamageType.Range) > 0),
-        new(ResurrectResist, Resist, it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Traits.Rising == null),
+        new(ResurrectResist, Resist, it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Traits.ResurrectInfo == null),
         new(Resurrection, Special, it => RisesAsHuman(it.UnitId)),
         new(Healing, Special),
         new(TeammatesDebuffer, Special, it => it.MoraleV2.BDMoral < 0),
@@ -89,7 +89,7 @@ public sealed class UnitAbilitiesManager
     /// <summary>Whether the player's unit rises again as a human. For some this requires their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
-        && !UnitsManager.IsZombie(rising.RisenType);
+        && !UnitsManager.IsZombie(rising.ResurrectTo);
 
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(it => it.Type);

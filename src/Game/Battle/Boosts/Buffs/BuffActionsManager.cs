@@ -161,7 +161,7 @@ public sealed class BuffActionsManager : IDisposable
     void EnhanceIfBuffActive(ICommonBehaviour entity)
     {
         if (ActiveBuff == Buff.EnhancedTeam && entity is CommonUnitBehaviour unit)
-            unit.EnhanceDamage(GetValue(Buff.EnhancedTeam));
+            unit.ApplyEnhancedTeam(GetValue(Buff.EnhancedTeam));
     }
 
     /// <summary>Hides the signs that units show since <see cref="EnhanceIfBuffActive"/> was called for them.</summary>

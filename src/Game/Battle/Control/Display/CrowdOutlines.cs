@@ -78,8 +78,8 @@ public sealed class CrowdOutlines : Component, ILateFrameHandler
     static void Clear(BattleUnit body)
     {
         body.ColorController.CrowdTint = Color.Clear;
-        body.Sprite.Edge = Color.Clear;
-        body.Sprite.Rim = Color.Clear;
+        body.AnimatorSprite.Edge = Color.Clear;
+        body.AnimatorSprite.Rim = Color.Clear;
     }
 
     /// <summary>Whether this is one of the player's people and has little health left.</summary>
@@ -121,20 +121,20 @@ public sealed class CrowdOutlines : Component, ILateFrameHandler
         body.ColorController.CrowdTint = hazeColor.WithAlpha(newHaze);
 
         bool isNearFront = near.InFront < 2 && near.Behind > 0;
-        body.Sprite.Rim = isEnemyInCrush && isNearFront ? enemyRim : Color.Clear;
+        body.AnimatorSprite.Rim = isEnemyInCrush && isNearFront ? enemyRim : Color.Clear;
         body.Shield?.IsHidden = near.IsShieldInFront;
 
         // An existing outline stays until no enemy is near. The nearly dead have one even outside a crush.
-        bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDeadFriend(unit);
+        bool keepsEdge = body.AnimatorSprite.Edge.A > 0 || IsNearlyDeadFriend(unit);
         bool wantsEdge = near.Enemies > 0 && (isInCrush || keepsEdge);
         if (near.IsShieldInFront && body.Shield != null)
-            body.Sprite.Edge = shieldEdge;
+            body.AnimatorSprite.Edge = shieldEdge;
         else if (wantsEdge && isFriend)
-            body.Sprite.Edge = GetEdge(unit);
+            body.AnimatorSprite.Edge = GetEdge(unit);
         else if (wantsEdge && standsOut && near.InFront > 0)
-            body.Sprite.Edge = enemyEdge;
+            body.AnimatorSprite.Edge = enemyEdge;
         else
-            body.Sprite.Edge = Color.Clear;
+            body.AnimatorSprite.Edge = Color.Clear;
     }
 
     NearbyUnits CountNearbyUnits(CommonUnitBehaviour unit)

@@ -18,7 +18,7 @@ public abstract partial class CreatureUpgradesProvider
         public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
             Find(deck, creatureTemplate.UnitId) is { } unit
                 ? UnitUpgradeManager.CalculateBonusBattle(unit.CreatureType, unit.HealthBonus, unit.LuckBonus, unit.AttackBonus)
-                : UnitUpgradeManager.BonusBattle.None;
+                : UnitUpgradeManager.BonusBattle.EmptyBonusBattle;
 
         public override bool HasLevelData(CreatureType unitId) => Find(deck, unitId) != null;
 

@@ -37,7 +37,7 @@ public abstract partial class CreatureUpgradesProvider
         public override int GetSkin(CreatureType realUnitId) => 0;
 
         public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
-            UnitUpgradeManager.BonusBattle.None;
+            UnitUpgradeManager.BonusBattle.EmptyBonusBattle;
 
         public override bool HasLevelData(CreatureType unitId) => true;
 

@@ -18,7 +18,7 @@ public sealed class MissionEnemies
 
         // The bandits' captain replaces the start wave, and an empty van has no zombies left.
         string startWave = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
-        string vanWave = ExtraCarsManager.WasOpened(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
+        string vanWave = ExtraCarsManager.IsExtraCarOpened(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
         foreach (string wave in new[] { startWave, mission.ZombieFinalWave, vanWave })
             AddHealth(ParseCreatures(wave, out _), times: 1);
 

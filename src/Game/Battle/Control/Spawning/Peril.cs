@@ -54,10 +54,10 @@ public static class Perils
             Peril.Shell => GetResist(DamageType.Range) is >= NotableRangeResist and < NearlyImmuneResist,
             Peril.Hide => GetResist(DamageType.Melee) >= NearlyImmuneResist,
             Peril.Padding => GetResist(DamageType.Melee) is >= NotableMeleeResist and < NearlyImmuneResist,
-            Peril.Bursts => enemy.Traits.DeathBlast != null,
+            Peril.Bursts => enemy.Traits.SmallExplosionInfo != null,
             Peril.FromAfar => enemy.IsRanged,
             Peril.Quick => enemy.AverageSpeed >= MinQuickSpeed,
-            Peril.Rises => enemy.Traits.Rising != null,
+            Peril.Rises => enemy.Traits.ResurrectInfo != null,
             Peril.Fireproof => GetResist(DamageType.Fire) >= NearlyImmuneResist,
             // A barrel strikes as it lands, and only some explode.
             Peril.Blastproof => GetResist(DamageType.Explosion) >= NotableBlastResist && GetResist(DamageType.Melee) >= NotableBlastResist,

@@ -118,7 +118,7 @@ public class ZombieSpawner : Spawner
     {
         var mission = GameController.Settings.Mission;
         // A mission whose boss always hits the bus has no strays.
-        if (mission.IsBusDamageGuaranteed)
+        if (mission.IsMissionWithGuaranteedBusDamage)
             return;
 
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))

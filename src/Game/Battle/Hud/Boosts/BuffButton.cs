@@ -53,7 +53,7 @@ public sealed class BuffButton : Component, IFrameHandler
         animator = buffButton.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
         buffButton.Add<FigureRenderer>();
         particles = picture.AddStretched("sparkles").Object;
-        particles.Add(new Twinkle { Size = 0.4f, IntervalSeconds = 0.45f });
+        particles.Add(new StarParticles { Size = 0.4f, IntervalSeconds = 0.45f });
         buffCount = Object.AddBold("", TextAnchor.LowerRight, 0, 5, size: 11);
     }
 

@@ -136,7 +136,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, position) =>
         {
             visuals.ShowBlastDamage(number);
-            BarricadeBreakParticle.Scatter(ParticleContainer, position);
+            BarricadeBreakParticle.SpawnBarricadeParticles(ParticleContainer, position);
         }));
 
         RaiseExplosionsFinished();

@@ -18,7 +18,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
 
     /// <summary>Throws splinters and one or two large pieces into the air, and drops one or two on the road.</summary>
     /// <param name="position">on the screen</param>
-    public static void Scatter(SceneObject container, Vector2 position)
+    public static void SpawnBarricadeParticles(SceneObject container, Vector2 position)
     {
         int flyingCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < flyingCount; i++)

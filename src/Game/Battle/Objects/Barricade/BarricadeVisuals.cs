@@ -50,7 +50,7 @@ public sealed class BarricadeVisuals : Component
         if (!BattleEffects.IsShown)
             return;
 
-        ShowState("whole");
+        ApplySprites("whole");
 
         health.Changed += () =>
         {
@@ -59,7 +59,7 @@ public sealed class BarricadeVisuals : Component
         };
     }
 
-    void ShowState(string state)
+    void ApplySprites(string state)
     {
         var body = FindSprite(state);
         Body.Sprite = body;
@@ -71,7 +71,7 @@ public sealed class BarricadeVisuals : Component
     /// <summary>Switches to the damaged picture and sets it on fire. A fireball and splinters hide the change.</summary>
     void ShowDamaged()
     {
-        ShowState("damaged");
+        ApplySprites("damaged");
         fire = Ignite(upperFire, Body.Object, new Vector3(27, 67, -0.01f));
 
         var top = Object.WorldPosition + new Vector3(0, 85, 0);

@@ -24,7 +24,7 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     public Color DefaultColor { get; set; } = color;
     public bool IsHealth => logicalType == HealthPoints.ValueType.HP;
 
-    public void Refresh(bool animate)
+    public void RefreshBarPart(bool animate)
     {
         float width = hp.GetCurrentInFraction(logicalType) * maxSize;
         StopFlash();

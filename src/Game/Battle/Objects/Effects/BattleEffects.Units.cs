@@ -111,7 +111,7 @@ public sealed partial class BattleEffects
     /// <summary>Shows the unit dropping dead. The body stays on the road, even if the unit is removed.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
-        if (!IsShown || !unit.BattleUnit.Sprite.Visible || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
+        if (!IsShown || !unit.BattleUnit.AnimatorSprite.Visible || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
 
         var container = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, x: 0, y: 0, z: 0) };

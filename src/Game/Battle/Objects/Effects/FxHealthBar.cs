@@ -88,7 +88,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         foreach (var part in health.Concat(shield))
         {
             if (observed.Add(part.HP))
-                part.HP.Changed += OnChanged;
+                part.HP.Changed += OnHealthChanged;
         }
     }
 
@@ -102,7 +102,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
             // A shield may be added later, and needs room then.
             float share = sum == 0 ? 1f / points.Count : (float)hp.GetMaxValue(logicalType) / sum;
             var part = new BarPartInfo(hp, logicalType, share * room, color);
-            part.Refresh(animate: false);
+            part.RefreshBarPart(animate: false);
             row.Add(part);
         }
     }
@@ -128,7 +128,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
             NoAnimationFlags.Remove(reason);
     }
 
-    void OnChanged()
+    void OnHealthChanged()
     {
         LastChangeTime = Clock.Fixed;
         RefreshBar();
@@ -166,7 +166,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     static void Refresh(List<BarPartInfo> row, bool animate)
     {
         foreach (var part in row)
-            part.Refresh(animate);
+            part.RefreshBarPart(animate);
     }
 
     /// <summary>Shows a hidden row, or hides a visible one.</summary>
@@ -192,6 +192,6 @@ public sealed partial class FxHealthBar : BaseBattleUI
         shieldTween?.Kill();
 
         foreach (var hp in observed)
-            hp.Changed -= OnChanged;
+            hp.Changed -= OnHealthChanged;
     }
 }

@@ -150,7 +150,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         bus.Presenter.Skin.DoorTop.Object.Active = true;
         yield return Timing.WaitFor(CoMoveHatch(BusSkin.DoorTopAnimation.open));
-        BattleUnit.Sprite.Visible = true;
+        BattleUnit.AnimatorSprite.Visible = true;
         yield return Timing.WaitFor(CoPlayClipOnce(clip));
         nextState = next;
     }
@@ -158,7 +158,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoDisappear(int clip)
     {
         yield return Timing.WaitFor(CoPlayClipOnce(clip));
-        BattleUnit.Sprite.Visible = false;
+        BattleUnit.AnimatorSprite.Visible = false;
         yield return Timing.WaitFor(CoMoveHatch(BusSkin.DoorTopAnimation.close));
         bus.Presenter.Skin.DoorTop.Object.Active = false;
         nextState = AnimState.Hidden;

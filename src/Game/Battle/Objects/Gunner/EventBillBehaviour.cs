@@ -79,12 +79,12 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     IEnumerator<float> CoAppearFor(IEnumerator<float> action)
     {
-        BattleUnit.Sprite.Visible = true;
+        BattleUnit.AnimatorSprite.Visible = true;
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
         yield return Timing.WaitFor(action);
         BattleUnit.AudioSource.Stop();
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashDisappear)));
-        BattleUnit.Sprite.Visible = false;
+        BattleUnit.AnimatorSprite.Visible = false;
     }
 
     IEnumerator<float> CoBurst()

@@ -147,12 +147,12 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             return;
 
         if (Minivan.CarState == CommonCar.State.Waiting)
-            GameController.Instance.RunRoutineOnSceneObject(CoShock(unit), Segment.FixedStep);
+            GameController.Instance.RunRoutineOnSceneObject(CoKillByBumper(unit), Segment.FixedStep);
         else
             CarBumper.KillByBumper(unit);
     }
 
-    static IEnumerator<float> CoShock(CommonUnitBehaviour unit)
+    static IEnumerator<float> CoKillByBumper(CommonUnitBehaviour unit)
     {
         // The shock freezes the attacker for a moment, as strongly as nitrogen.
         float strength = UnitsManager.GetTemplate(CreatureType.item_nitrogen).FreezeConfig?.Strength ?? 1;

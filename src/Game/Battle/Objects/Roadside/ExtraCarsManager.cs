@@ -22,15 +22,15 @@ public sealed partial class ExtraCarsManager
 
         Van = new SceneObject(car.Name, parent) { Position = car.Position }.Add<Van>();
         // In a trial the van is always closed, whatever the player has done before.
-        bool isOpenedBefore = !GameController.Settings.IsTestBattle && WasOpened(mission);
+        bool isOpenedBefore = !GameController.Settings.IsTestBattle && IsExtraCarOpened(mission);
         Van.Init(isOpenedBefore, mission);
     }
 
     /// <summary>Whether the player has won the mission with the van open, so that it is now empty.</summary>
-    public static bool WasOpened(MissionInfo mission)
+    public static bool IsExtraCarOpened(MissionInfo mission)
     {
         string? name = mission.ExtraCarInfo.Name;
-        var data = MissionsStorage.Instance.FindMissionData(mission.Id);
+        var data = MissionsStorage.Instance.GetMissionData(mission.Id);
         return name != null && data != null && data.OpenedCars.Contains(name);
     }
 

@@ -43,7 +43,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         if (shouldEngage)
             State = LocationState.Engaging;
         else
-            State = BattleUnit.Sprite.Visible ? LocationState.Hiding : LocationState.Hidden;
+            State = BattleUnit.AnimatorSprite.Visible ? LocationState.Hiding : LocationState.Hidden;
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
@@ -56,7 +56,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         while (true)
         {
             bool isReady = State != LocationState.Hidden && Clock.Fixed - lastShootingTime >= ShootCooldown;
-            if (isReady && TryFindTarget())
+            if (isReady && FindShootableTarget())
                 yield return Timing.WaitFor(CoBurst());
             else
                 yield return Timing.WaitForFrame;
@@ -64,7 +64,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     }
 
     /// <returns>whether a target is in range</returns>
-    bool TryFindTarget()
+    bool FindShootableTarget()
     {
         if (Target is { IsDead: true })
             ClearTarget();
@@ -75,10 +75,10 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> CoBurst()
     {
-        BattleUnit.Sprite.Visible = true;
+        BattleUnit.AnimatorSprite.Visible = true;
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
 
-        for (int shots = 0; shots < MaxShootCount && State != LocationState.Hiding && TryFindTarget(); shots++)
+        for (int shots = 0; shots < MaxShootCount && State != LocationState.Hiding && FindShootableTarget(); shots++)
         {
             yield return Timing.WaitFor(CoShoot());
             lastShootingTime = Clock.Fixed;
@@ -86,7 +86,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
         ClearTarget();
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashDisappear)));
-        BattleUnit.Sprite.Visible = false;
+        BattleUnit.AnimatorSprite.Visible = false;
 
         if (State == LocationState.Hiding)
             State = LocationState.Hidden;

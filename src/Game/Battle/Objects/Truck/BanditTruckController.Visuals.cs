@@ -87,9 +87,9 @@ public sealed partial class BanditTruckController : IFrameHandler
         }
     }
 
-    public void ListenHpChange() => Behaviour.HealthPoints.Changed += ShowDamage;
+    public void ListenHpChange() => Behaviour.HealthPoints.Changed += OnTruckHealthPointsChanged;
 
-    void ShowDamage()
+    void OnTruckHealthPointsChanged()
     {
         if (BattleEffects.IsShown)
             damageEffects.UpdateEffects(Behaviour.HealthPoints);

@@ -38,11 +38,11 @@ public sealed class CarolBehaviour : HumanBehaviour
         base.InitHuman(info);
     }
 
-    protected override float BeginMoveTo(ICommonBehaviour target)
+    protected override float CoMoveTo(ICommonBehaviour target)
     {
         bool isNear = Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude;
         if (isNear || !CheckTarget(target))
-            return base.BeginMoveTo(target);
+            return base.CoMoveTo(target);
 
         Mover.LookAt(target);
         SetTarget(target);

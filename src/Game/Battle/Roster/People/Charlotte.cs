@@ -24,24 +24,24 @@ public sealed class Charlotte : HumanRangeBehaviour
         }
     }
 
-    protected override float BeginFightMeleeTarget(ICommonBehaviour target)
+    protected override float CoMeleeAttackTarget(ICommonBehaviour target)
     {
         // Bullets pass through a base, so she would shoot at it forever.
         hasMeleeTarget = target.Type != UnitType.Base;
         if (!hasMeleeTarget)
-            return base.BeginFightMeleeTarget(target);
+            return base.CoMeleeAttackTarget(target);
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
 
-        return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : StepAcrossRoad(target);
+        return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : CoMoveToTargetVertically(target);
     }
 
-    protected override float BeginNonMeleeAction()
+    protected override float CoHasNoMeleeTarget()
     {
         hasMeleeTarget = false;
-        return base.BeginNonMeleeAction();
+        return base.CoHasNoMeleeTarget();
     }
 
     IEnumerator<float> CoShootAtCloseRange()

@@ -35,10 +35,10 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
     }
 
-    protected override float BeginNonMeleeAction()
+    protected override float CoHasNoMeleeTarget()
     {
         if (!MustDodge)
-            return base.BeginNonMeleeAction();
+            return base.CoHasNoMeleeTarget();
 
         MustDodge = false;
         return Timing.WaitFor(MakeDodge());

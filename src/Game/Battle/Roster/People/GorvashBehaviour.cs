@@ -11,10 +11,10 @@ public sealed class GorvashBehaviour : HumanBehaviour
     double lastKnifeFixedTime = double.NegativeInfinity;
 
     bool HasKnifeReady =>
-        HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Tolerance;
+        IsSpecialBought && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Tolerance;
 
     /// <summary>Whether hits of this type push: blows do, thrown knives don't.</summary>
-    public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;
+    public override bool IsPushableDamageTypeForCreature(DamageType damageType) => damageType != DamageType.Range;
 
     protected override IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
     {

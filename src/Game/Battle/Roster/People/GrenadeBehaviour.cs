@@ -28,7 +28,7 @@ public sealed class GrenadeBehaviour : Component
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
         bool isRocket = unit is QueenBehaviour;
         grenade.landing = GetLandingPosition(unit);
-        grenade.blast = isRocket && unit.HasSpecialPower ? Aoe.Template.QueenSpecialGrenadeExplosion : Aoe.Template.GrenadeExplosion;
+        grenade.blast = isRocket && unit.IsSpecialBought ? Aoe.Template.QueenSpecialGrenadeExplosion : Aoe.Template.GrenadeExplosion;
 
         if (isRocket)
             grenade.ShowRocket(unit);
@@ -46,7 +46,7 @@ public sealed class GrenadeBehaviour : Component
     }
 
     /// <summary>For developers: marks where the unit's throws would land. The mark moves with the unit.</summary>
-    public static void ShowPreview(CommonUnitBehaviour unit)
+    public static void SetupAsPreview(CommonUnitBehaviour unit)
     {
         var position = ApplySpriteOffsetY.Get(new Vector3(ThrowDistance, 0, -ThrowOffsetZ));
         new SceneObject("landing", unit.BattleUnit.Animator.Object) { Position = position }

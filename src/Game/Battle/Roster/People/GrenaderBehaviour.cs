@@ -23,13 +23,13 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
         Special.Init(this);
 
         if (Settings.Instance.LocalSave.IsDebugEffectsOn)
-            GrenadeBehaviour.ShowPreview(this);
+            GrenadeBehaviour.SetupAsPreview(this);
     }
 
     void SpawnGrenade()
     {
         GrenadeBehaviour.SpawnGrenade(this);
-        Special.StartCooldown(GrenadeCooldownSeconds);
+        Special.StartActionCooldown(GrenadeCooldownSeconds);
     }
 
     protected override void Die()
@@ -43,6 +43,6 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
     protected override void OnDieAnimEvent()
     {
         if (ExplodesOnDeath)
-            BlowUp();
+            SmallExplosionDeath();
     }
 }

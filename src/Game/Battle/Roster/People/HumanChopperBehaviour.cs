@@ -36,7 +36,7 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     IEnumerator<float> CoHeal()
     {
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, Gulp));
-        Special.StartCooldown(BattleParams.Instance.ChopperHealCooldown);
+        Special.StartActionCooldown(BattleParams.Instance.ChopperHealCooldown);
     }
 
     void Gulp()

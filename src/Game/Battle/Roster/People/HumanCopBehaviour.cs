@@ -6,11 +6,11 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
-    protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
+    protected override float CoAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
     {
         // If the gun is loaded, the base class has already decided to strike instead of shooting.
         if (meleeTarget.Type == UnitType.Base || CanShootWithoutReload())
-            return base.BeginAttackMelee(meleeTarget, clipWait);
+            return base.CoAttackMelee(meleeTarget, clipWait);
 
         return Timing.WaitFor(CoReload(ClipData.HashReload2, ammoOnReload: 1));
     }

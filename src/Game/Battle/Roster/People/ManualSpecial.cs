@@ -20,13 +20,13 @@ public sealed class ManualSpecial : Component
 
     public required BattleUnitButton.Type ButtonType { get; init; }
 
-    /// <summary>What the unit does; it calls <see cref="StartCooldown"/> when the special is used up.</summary>
+    /// <summary>What the unit does; it calls <see cref="StartActionCooldown"/> when the special is used up.</summary>
     public required Func<IEnumerator<float>> Action { get; init; }
 
     /// <summary>Whether the special would currently be useful. Called whenever the unit's health changes.</summary>
     public Func<bool> IsUseful { get; init; } = () => true;
 
-    public bool IsAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
+    public bool IsActionRequestAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
 
     // Blocked means that people still wait for the fight to begin.
     static bool IsBattleRunning =>
@@ -41,16 +41,16 @@ public sealed class ManualSpecial : Component
         {
             button = human.BattleUnit.GetBattleUnitButtonInstance(human.UnitButtonOffset);
             button.Init(ButtonType);
-            button.Clicked += Request;
+            button.Clicked += RequestSpecialAction;
         }
 
-        human.FreezeEffectChanged += _ => UseOrUpdateButton();
-        human.PushFreezeDebuffActiveChanged += UseOrUpdateButton;
-        human.CustomMainLoopActionComplete += UseOrUpdateButton;
-        human.Creature.HealthPoints.Changed += UseOrUpdateButton;
-        GameController.Instance.BattleEnded += UseOrUpdateButton;
-        GameController.Instance.BlockedSet += UseOrUpdateButton;
-        UseOrUpdateButton();
+        human.FreezeEffectChanged += _ => CheckSpecialAction();
+        human.PushFreezeDebuffActiveChanged += CheckSpecialAction;
+        human.CustomMainLoopActionComplete += CheckSpecialAction;
+        human.Creature.HealthPoints.Changed += CheckSpecialAction;
+        GameController.Instance.BattleEnded += CheckSpecialAction;
+        GameController.Instance.BlockedSet += CheckSpecialAction;
+        CheckSpecialAction();
     }
 
     protected override void OnDestroy()
@@ -58,21 +58,21 @@ public sealed class ManualSpecial : Component
         if (!GameController.Instance.Exists())
             return;
 
-        GameController.Instance.BattleEnded -= UseOrUpdateButton;
-        GameController.Instance.BlockedSet -= UseOrUpdateButton;
+        GameController.Instance.BattleEnded -= CheckSpecialAction;
+        GameController.Instance.BlockedSet -= CheckSpecialAction;
     }
 
     /// <summary>Uses the special, if that is currently possible.</summary>
-    public void Request()
+    public void RequestSpecialAction()
     {
-        if (!IsAvailable)
+        if (!IsActionRequestAvailable)
             return;
 
         human.SetCustomMainLoopAction(Action());
         button?.Toggle(false);
     }
 
-    public void StartCooldown(float seconds)
+    public void StartActionCooldown(float seconds)
     {
         isOnCooldown = true;
         this.RunRoutineOnSceneObject(CoCoolDown(seconds), Segment.FixedStep);
@@ -82,15 +82,15 @@ public sealed class ManualSpecial : Component
     {
         yield return Timing.WaitForSeconds(seconds);
         isOnCooldown = false;
-        UseOrUpdateButton();
+        CheckSpecialAction();
     }
 
     /// <summary>Uses the special if it is possible and there is no button for it. Otherwise shows or hides the button.</summary>
-    void UseOrUpdateButton()
+    void CheckSpecialAction()
     {
         if (button == null)
-            Request();
+            RequestSpecialAction();
         else
-            button.Toggle(IsAvailable);
+            button.Toggle(IsActionRequestAvailable);
     }
 }

@@ -64,7 +64,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
     protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
     {
         yield return Timing.WaitFor(base.CoPerformNonLoopMeleeAttack());
-        bool continuesCharge = isLastSpecialAttackKill && HasSpecialPower;
+        bool continuesCharge = isLastSpecialAttackKill && IsSpecialBought;
         if (!IsDead && IsCharging && !continuesCharge)
             EndCharge();
     }

@@ -12,11 +12,11 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
     protected override IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle) =>
         CheckIfSpecialIsAvailable() ? CoSpecial() : base.CoWaitAfterTargetChangedPart1(newTarget, clipIdle);
 
-    protected override float BeginIdleForOneFixedStep() =>
-        CheckIfSpecialIsAvailable() ? Timing.WaitFor(CoSpecial()) : base.BeginIdleForOneFixedStep();
+    protected override float CoIdleForOneFixedStep() =>
+        CheckIfSpecialIsAvailable() ? Timing.WaitFor(CoSpecial()) : base.CoIdleForOneFixedStep();
 
-    protected override float BeginMoveWithoutTarget() =>
-        CheckIfSpecialIsAvailable() ? Timing.WaitFor(CoSpecial()) : base.BeginMoveWithoutTarget();
+    protected override float CoMoveWithoutTarget() =>
+        CheckIfSpecialIsAvailable() ? Timing.WaitFor(CoSpecial()) : base.CoMoveWithoutTarget();
 
     bool CheckIfSpecialIsAvailable()
     {

@@ -25,11 +25,11 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 
-    protected override float BeginNextAction()
+    protected override float CoNextAction()
     {
         var bus = GameController.Instance.LeftTeam.BattleBus;
         if (bus?.CarBehaviour is not { IsDead: false } busBase)
-            return BeginIdleForOneFixedStep();
+            return CoIdleForOneFixedStep();
 
         float distance = XZ.X - busBase.XZ.X;
         if (!isDoorOpened && distance < DoorOpenDistance)
@@ -40,7 +40,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
         }
 
         if (distance > DoorDistance)
-            return StepTowardsTarget(busBase);
+            return CoMoveToTarget(busBase);
 
         HumanAchievesBusDoor(this);
         Destroy();

@@ -33,7 +33,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
             return false;
 
         return human.Randomizer.CurrentBonus == UnitRandomizer.Bonus.None
-            || HasSpecialPower && human is HumanRangeBehaviour shooter && CanGetCaptainBonus(shooter);
+            || IsSpecialBought && human is HumanRangeBehaviour shooter && CanGetCaptainBonus(shooter);
     }
 
     IEnumerator<float> CoSpecial()
@@ -50,7 +50,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 
         float boost = BattleParams.Instance.SoldierCapSwatReloadBoost;
         // At a speed of 0 reloading would never end.
-        if (!HasSpecialPower || boost <= 0)
+        if (!IsSpecialBought || boost <= 0)
             return;
 
         foreach (var shooter in GetPeople(Team).OfType<HumanRangeBehaviour>().Where(CanGetCaptainBonus))

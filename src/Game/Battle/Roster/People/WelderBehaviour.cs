@@ -57,22 +57,22 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return Team == UnitTeam.Left ? point.X < XZ.X : point.X > XZ.X;
     }
 
-    protected override float BeginNextAction()
+    protected override float CoNextAction()
     {
         if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour ownBase)
-            return BeginRepair(ownBase, baseRepairPosition, MaxBaseRepairDistance);
+            return CoSpecial(ownBase, baseRepairPosition, MaxBaseRepairDistance);
         if (Targeter.FindNearestUnitFromTeam(Team, repairMachineFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
-            return BeginRepair(machine, machine.XZ, MaxMachineRepairDistance);
+            return CoSpecial(machine, machine.XZ, MaxMachineRepairDistance);
         if (FindEnemyBase() is { IsDead: false } enemyBase && !Targeter.IsTargetInVerticalMeleeZone(enemyBase))
-            return BeginMoveTo(enemyBase);
+            return CoMoveTo(enemyBase);
         if (IsAwayFromBattlefield())
-            return BeginWalkOnOrLeaveBattle();
+            return CoWalkOnOrLeaveBattle();
         if (FindEnemyBaseInReach() is { } reachedBase)
             return Timing.WaitFor(CoAttack(reachedBase));
 
         return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } obstacle
             ? HandleUnitMoverResult(Mover.MoveOutflankStep(obstacle))
-            : BeginMoveWithoutTarget();
+            : CoMoveWithoutTarget();
     }
 
     ICommonBehaviour? FindEnemyBaseInReach()
@@ -102,8 +102,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return GameController.Instance.GetOtherTeam(Team).Base;
     }
 
-    float BeginRepair(CommonBaseBehaviour damagedObject, Vector2 position, float maxDistance) =>
-        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damagedObject)) : StepTowards(position);
+    float CoSpecial(CommonBaseBehaviour damagedObject, Vector2 position, float maxDistance) =>
+        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damagedObject)) : CoMoveToXZ(position);
 
     IEnumerator<float> CoRepair(CommonBaseBehaviour damagedObject)
     {

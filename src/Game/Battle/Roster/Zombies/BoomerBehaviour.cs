@@ -29,7 +29,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
     protected override void Die()
     {
         base.Die();
-        FxBoomerPart.Throw(XYZ);
+        FxBoomerPart.SpawnPart(XYZ);
     }
 
     protected override void OnDieAnimationComplete()

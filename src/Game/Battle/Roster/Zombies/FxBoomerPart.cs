@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class FxBoomerPart : Component
 {
     const int MinLandingDistance = 65, MaxLandingDistance = 70;
-    const float FlightSeconds = 0.6f, ImpactSeconds = 0.2f, LifeTime = 5, FadeSeconds = 2;
+    const float FlightSeconds = 0.6f, ImpactSeconds = 0.2f, LifeTime = 5, HidingTime = 2;
     const int Damage = 10;
     const float ArcHeight = 70, SpinDegrees = 720;
 
@@ -15,7 +15,7 @@ public sealed class FxBoomerPart : Component
     Vector3 landing;
     SpriteRenderer? sprite;
 
-    public static void Throw(Vector3 from)
+    public static void SpawnPart(Vector3 from)
     {
         var dice = GameController.Instance.Dice;
         // A little higher or lower, so that no two pieces overlap exactly. Height doesn't affect the damage.
@@ -43,8 +43,8 @@ public sealed class FxBoomerPart : Component
             effects.StackedEffects.Push(Object);
 
         yield return Timing.WaitForSeconds(LifeTime);
-        sprite?.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed);
-        yield return Timing.WaitForSeconds(FadeSeconds);
+        sprite?.TweenAlpha(0, HidingTime).On(TweenClock.Fixed);
+        yield return Timing.WaitForSeconds(HidingTime);
         Object.Destroy();
     }
 

@@ -133,7 +133,7 @@ public sealed partial class WECommunication
         request.SetJson(body.ToJsonString());
         request.Send();
         UpdateWaitingIndicator();
-        Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
+        Game.Instance.RunRoutineOnSceneObject(CoExecuteCommand(command, request, onSuccess, onFailure), Segment.Realtime);
     }
 
     /// <summary>Whether this command is still waiting for its response. Logs a warning then, because a second one isn't sent.</summary>
@@ -174,7 +174,8 @@ public sealed partial class WECommunication
         }
     }
 
-    IEnumerator<float> CoAwait(ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
+    IEnumerator<float> CoExecuteCommand(
+        ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
     {
         int loadCountAtStart = loadCount;
         while (loadCountAtStart == loadCount && !request.IsDone)

@@ -97,7 +97,7 @@ public static class WeeklyEvent
     }
 
     /// <summary>Parses an event type given by name or number. Unknown types become None.</summary>
-    public static EventTypes ParseType(string? text) => EnumNames.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
+    public static EventTypes ParseType(string? text) => EnumUtils.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
 }
 
 /// <summary>The units that a player placed in one wave of the Xmas event.</summary>

@@ -9,7 +9,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
     const EventTypes Season = EventTypes.Halloween;
 
     /// <summary>Unit sets that aren't poisoned in the Halloween event, unlike most others.</summary>
-    public static IReadOnlyList<UnitSet> FavouredSets { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
+    public static IReadOnlyList<UnitSet> HalloweenUnitSets { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
 
     GreenButton buttonOk = null!;
 
@@ -31,7 +31,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
             0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
             .AddCaption(Texts.GetUpper("weeklyevent.menu.title." + Season), TextAnchor.MiddleCenter, 0, 0, 250, 30, TextColorPalette.Title);
 
-        foreach (var (i, set) in FavouredSets.Index())
+        foreach (var (i, set) in HalloweenUnitSets.Index())
         {
             SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
             window.AddCaption(Texts.Get("unitset." + set), TextAnchor.UpperCenter, (i - 1) * 120, -166, 112, 10);

@@ -8,7 +8,7 @@ public sealed partial class WeeklyEventMenu
     static readonly Vector2 listSize = new(WeeklyEventHead.Width - SideWidth - 6, 192);
 
     WeeklyEventHead head = null!;
-    WeeklyEventTopList topList = null!;
+    WeeklyEventMenuPanelsController topList = null!;
     WaitingIndicator waitingIndicator = null!;
     TextV2 infoText = null!, playersText = null!, pumpkinsLeftText = null!;
     WeeklyEventPoster poster = null!;
@@ -27,7 +27,7 @@ public sealed partial class WeeklyEventMenu
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerRight, -14, 14);
 
         var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Margin, 14, listSize.X, listSize.Y);
-        topList = WeeklyEventTopList.Add(tray, listSize);
+        topList = WeeklyEventMenuPanelsController.Add(tray, listSize);
         poster = WeeklyEventPoster.Add(tray);
 
         var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Margin, 14, SideWidth, listSize.Y);

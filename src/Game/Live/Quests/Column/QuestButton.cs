@@ -37,7 +37,7 @@ public sealed class QuestButton : Component
         content = Object.AddStretched("content");
         button = content.Object.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, Size, Size);
         button.Face.AddFittedImage(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, 26);
-        button.Clicked = OnClicked;
+        button.Clicked = OnSpecialQuestButtonClicked;
 
         if (Offer.Timer != Discount.ServiceType.None)
         {
@@ -49,7 +49,7 @@ public sealed class QuestButton : Component
         Refresh();
     }
 
-    void OnClicked()
+    void OnSpecialQuestButtonClicked()
     {
         if (!Offer.IsOffered())
             return;

@@ -65,7 +65,7 @@ public sealed class OnLineRewardButton : Component, IFrameHandler
 
     void PerformClaim()
     {
-        if (!Gifts.IsDue)
+        if (!Gifts.IsRewardToClaim)
         {
             WarningMessageManager.ShowMessage(Texts.Get("quest.OnLineReward.Progress"), showTime: 0.5f);
         }
@@ -73,13 +73,13 @@ public sealed class OnLineRewardButton : Component, IFrameHandler
         {
             MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(
                 alternative, "menu.CompensationMenu.StarsRewardAlternativeTitle", "menu.CompensationMenu.StarsRewardAlternativeDescription",
-                OnLineRewardManager.Advance));
+                OnLineRewardManager.DirectClaimProgress));
         }
         else
         {
             var start = new FlyingMoney.AnimPosition(picture.WorldPosition);
             FlyingMoneyExplosion.Show(button.Object, picture.WorldPosition);
-            Game.FlyingRewardAnimator.AnimateReward(Gifts.Claim(animate: true)!, (_, positions) => positions.StartPosition = start);
+            Game.FlyingRewardAnimator.AnimateReward(Gifts.ClaimProgress(animate: true)!, (_, positions) => positions.StartPosition = start);
         }
     }
 }

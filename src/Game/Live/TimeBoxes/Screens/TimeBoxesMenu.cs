@@ -16,7 +16,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
     QuestReward? skipCost;
     double nextCheck;
 
-    event Action<QuestReward> SkipCostChanged = delegate { };
+    event Action<QuestReward> SkipForPremCostChanged = delegate { };
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
@@ -89,7 +89,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
         {
             float x = (i - (Boxes.BoxInfos.Count - 1) / 2f) * Spacing;
             panels.Add(shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, TimeBoxesMenuPanel.Width, TimeBoxesMenuPanel.Height)
-                .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, SpinsGoal = clocksBarBigIcon }));
+                .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, SpinsFlyDestination = clocksBarBigIcon }));
         }
 
         if (!Boxes.IsTutorialDone)
@@ -136,7 +136,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
         if (!cost.IsEmpty)
             buttonSkipForPrem.CostNameplate!.SetCost(cost.CurrencyType, cost.CurrencyAmount);
 
-        SkipCostChanged(cost);
+        SkipForPremCostChanged(cost);
     }
 
     static void WatchVideo()
@@ -156,7 +156,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
         var preview = Boxes.BuffsBoxInfo!.Reward;
         preview.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
 
-        var cost = new CostProvider(() => skipCost!, listener => SkipCostChanged += listener, listener => SkipCostChanged -= listener);
+        var cost = new CostProvider(
+            () => skipCost!, listener => SkipForPremCostChanged += listener, listener => SkipForPremCostChanged -= listener);
         menu.Init(cost, preview, Texts.Get("menu.TimeBoxes.DailyTitle"), _ => Boxes.SpeedUpBuffsBox());
         menu.WhenHidden(cost.Dispose);
     });

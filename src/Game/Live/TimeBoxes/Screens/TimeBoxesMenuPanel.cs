@@ -20,7 +20,7 @@ public sealed class TimeBoxesMenuPanel : Component
     public required int Index { get; init; }
 
     /// <summary>Where the box's spins fly to.</summary>
-    public required Image SpinsGoal { get; init; }
+    public required Image SpinsFlyDestination { get; init; }
 
     /// <summary>Adds a dark shelf with the outline of a box that isn't available yet.</summary>
     public static void AddDarkShelf(SceneObject shelves, float x, int index)
@@ -53,7 +53,7 @@ public sealed class TimeBoxesMenuPanel : Component
         int spins = BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency];
         if (spins > 0)
         {
-            niche.AddFittedImage(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
+            niche.AddFittedImage(SpinsFlyDestination.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
             niche.AddBold($"+{spins}", TextAnchor.UpperLeft, 24, -14, 10);
         }
 
@@ -61,7 +61,7 @@ public sealed class TimeBoxesMenuPanel : Component
         bar.Color = Colors.CommonEnum.Green;
         bar.CheatButtonClicked += BoxInfo.ForceEnd;
         claim = Object.AddYellowButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
-        claim.Clicked = Claim;
+        claim.Clicked = OnButtonClaimClicked;
         claim.RequireGlow = true;
         Refresh();
     }
@@ -94,7 +94,7 @@ public sealed class TimeBoxesMenuPanel : Component
         }
     }
 
-    void Claim()
+    void OnButtonClaimClicked()
     {
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
@@ -104,7 +104,7 @@ public sealed class TimeBoxesMenuPanel : Component
         // The spins fly to their own bar on this screen, not with the rest.
         int spins = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
-        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(image), new(SpinsGoal), spins, TimeBoxes.BoxCompleteCurrency);
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(image), new(SpinsFlyDestination), spins, TimeBoxes.BoxCompleteCurrency);
         rewardPanel.AnimateFlyingReward(reward);
         Refresh();
     }

@@ -49,7 +49,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     protected override TeamContent CreateCustomRightTeam()
     {
-        SpawnBarricade();
+        RecreateBarricade();
         return Battle.RightTeam;
     }
 
@@ -72,7 +72,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             clock.RunRoutineOnSceneObject(CoShowClock(clock), Segment.FixedStep);
     }
 
-    void SpawnBarricade()
+    void RecreateBarricade()
     {
         var barricade = Battle.CreateBarricade();
         barricade.BaseDestroyed += OnBarricadeDestroyed;
@@ -92,7 +92,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         }
 
         CurrentBarricadeLevel++;
-        SpawnBarricade();
+        RecreateBarricade();
         SpawnWaves(Battle.ZombieSpawner);
 
         // From the second barricade on, the gunner is one level behind it.

@@ -17,7 +17,7 @@ public sealed class HalloweenEventController : WaveEventController
     MinivanBehaviour minivan = null!;
 
     /// <summary>Null without a window.</summary>
-    HalloweenScenery? scenery;
+    HalloweenBackgroundRandomizer? scenery;
 
     /// <summary>How many pumpkins are in this wave, on the road and on zombies. They all have to fit into the daily limit.</summary>
     int pumpkinsOnScene;
@@ -49,7 +49,7 @@ public sealed class HalloweenEventController : WaveEventController
         return [pumpkinCounter, new KillEventCounter()];
     }
 
-    protected override void InitLeftTeam() => minivan = Battle.CreateHumanMinivan(Config.MinivanHealth, Config.MinivanShield);
+    protected override void InitLeftTeam() => minivan = Battle.InitMinivan(Config.MinivanHealth, Config.MinivanShield);
 
     protected override void Init(TeamContent team)
     {
@@ -62,7 +62,7 @@ public sealed class HalloweenEventController : WaveEventController
     {
         stage.Background.InitEvent("halloween", "halloween_foreground");
         stage.Background.AddLandscape("halloween");
-        scenery = new HalloweenScenery(stage);
+        scenery = new HalloweenBackgroundRandomizer(stage);
     }
 
     public override void Begin()
@@ -100,7 +100,7 @@ public sealed class HalloweenEventController : WaveEventController
             roadPumpkins.Add(pumpkin);
         }
 
-        Overlay.SetTexts(GetText("prepare", Waves.CurrentWave + 1), GetText("prepareDescription", Wave.Water));
+        Overlay.UpdateTexts(GetText("prepare", Waves.CurrentWave + 1), GetText("prepareDescription", Wave.Water));
     }
 
     static string GetText(string key, int number) => Texts.Format("weeklyevent.halloween." + key, number);

@@ -135,7 +135,7 @@ public sealed partial class XmasEventController
     {
         foreach (var unit in enemy?.Deck ?? [])
         {
-            var position = Waves.Parameters.GetPosition(unit.Position);
+            var position = Waves.Parameters.GetUnitPositionForSpawn(unit.Position);
             Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -position.X, position.Y, Spawner.Options.UnsetLevel));
         }
 

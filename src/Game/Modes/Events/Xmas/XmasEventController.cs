@@ -55,7 +55,7 @@ public sealed partial class XmasEventController : WaveEventController
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
 
-    protected override void InitLeftTeam() => Battle.CreateHumanMinivan(Config.CarHealth, shield: 0);
+    protected override void InitLeftTeam() => Battle.InitMinivan(Config.CarHealth, shield: 0);
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters()
     {
@@ -112,7 +112,7 @@ public sealed partial class XmasEventController : WaveEventController
         background?.RandomizeXmas();
         background?.XmasPrepareMask?.Active = true;
         AudioPlayer.Instance.FadeMusic(new(Duration: 1, AudioPlayer.Instance.MusicVolume, VolumeEnd: 0.5f));
-        overlay.SetTexts(
+        overlay.UpdateTexts(
             Texts.Format("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
             Texts.Format("weeklyEvent.xmas.battleRewards", WaveGifts, Wave.RageItems));
 

@@ -11,7 +11,7 @@ public sealed class LanguageSelectPanel : Component
     /// <summary>Whether <see cref="Init"/> has set the language. The panel is enabled earlier.</summary>
     bool panelInitComplete;
 
-    public required TextV2 LanguageLabel { get; init; }
+    public required TextV2 TextLanguage { get; init; }
 
     /// <summary>The background of selectable languages. The current one has a tick instead.</summary>
     public required Image Face { get; init; }
@@ -32,7 +32,7 @@ public sealed class LanguageSelectPanel : Component
         name.Object.Scale *= 1.5f;
         name.DenyFontReplacing = true;
 
-        var panel = row.Add(new LanguageSelectPanel { LanguageLabel = name, Face = face, Tick = tick });
+        var panel = row.Add(new LanguageSelectPanel { TextLanguage = name, Face = face, Tick = tick });
         row.Add(new Button { Clicked = () => panel.PanelClicked(panel) });
         row.Add<OnClickSound>();
 
@@ -54,9 +54,9 @@ public sealed class LanguageSelectPanel : Component
         if (!panelInitComplete)
             return;
 
-        LanguageLabel.Font = FontsController.Instance
+        TextLanguage.Font = FontsController.Instance
             .GetFont(FontsController.GetLibraryTypeByLanguageCode(LanguageCode), BMFont.FontFamily.Arial10);
-        LanguageLabel.Text = LocalizationManager.Instance.GetLanguageText(LanguageCode) ?? "";
+        TextLanguage.Text = LocalizationManager.Instance.GetLanguageText(LanguageCode) ?? "";
     }
 
     protected override void OnEnable() => InitFont();
@@ -67,7 +67,7 @@ public sealed class LanguageSelectPanel : Component
             return;
 
         // The text must not use a font that is about to be unloaded.
-        LanguageLabel.Font = FontsController.Instance.DefaultLibrary.Arial10;
+        TextLanguage.Font = FontsController.Instance.DefaultLibrary.Arial10;
         FontsController.Instance.TryUnloadLibrary(FontsController.GetLibraryTypeByLanguageCode(LanguageCode));
     }
 }

@@ -14,7 +14,7 @@ static class BakedFonts
 
     public static IEnumerable<(string Name, object Asset)>? Read(string script)
     {
-        if (!EnumNames.TryParseStored(script, out FontsController.FontsLibraryType type, ignoreCase: true))
+        if (!EnumUtils.TryParseStored(script, out FontsController.FontsLibraryType type, ignoreCase: true))
             return null;
 
         var fonts = new List<BMFont>();

@@ -26,7 +26,7 @@ public sealed class FontsController
     /// <summary>Also makes this object the <see cref="Instance"/>.</summary>
     public FontsController()
     {
-        Bundles.Register(Folder, BakedFonts.Read);
+        AssetBundleUtils.Register(Folder, BakedFonts.Read);
         DefaultLibrary = GetLibrary(DefaultLibraryType);
         Instance = this;
     }

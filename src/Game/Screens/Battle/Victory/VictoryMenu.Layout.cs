@@ -45,7 +45,7 @@ public sealed partial class VictoryMenu
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
 
         if (VictoryMenuDebugRewards.IsEnabled)
-            content.AddSentence(VictoryMenuDebugRewards.LogText, TextAnchor.UpperLeft, 8, -60, width: 170);
+            content.AddSentence(VictoryMenuDebugRewards.TextToLog, TextAnchor.UpperLeft, 8, -60, width: 170);
     }
 
     static void AddLight(SceneObject parent)

@@ -48,7 +48,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
         base.Show();
         ReportWin();
 
-        textSafe.Text = Mission.IsBusDamageGuaranteed ? Texts.Get("gui.menu.victory.boss") : DescribeBus();
+        textSafe.Text = Mission.IsMissionWithGuaranteedBusDamage ? Texts.Get("gui.menu.victory.boss") : DescribeBus();
         currentReward = MissionsStorage.Instance.GetPendingReward(Mission);
         rewardPanel.Set(currentReward, showInfoButton: true);
         FitWindow();

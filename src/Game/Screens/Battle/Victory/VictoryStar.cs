@@ -59,12 +59,12 @@ sealed class VictoryStar
 
         foreach (var (x, y, scale) in sparks)
         {
-            var spark = place.AddIcon(Twinkle.SpriteName, TextAnchor.MiddleCenter, 0, 0, scale);
+            var spark = place.AddIcon(StarParticles.SpriteName, TextAnchor.MiddleCenter, 0, 0, scale);
             spark.Rect.TweenAnchoredPosition(new Vector2(x, y), 0.35f).WithEase(Ease.OutCubic);
             spark.Object.TweenScale(0, 0.4f).WithDelay(0.35f).OnComplete(spark.Object.Destroy);
         }
 
-        place.AddRect("twinkle", TextAnchor.MiddleCenter, 0, 0, 110, 110).Object.Add(new Twinkle { IntervalSeconds = 0.45f });
+        place.AddRect("twinkle", TextAnchor.MiddleCenter, 0, 0, 110, 110).Object.Add(new StarParticles { IntervalSeconds = 0.45f });
     }
 
     static void FadeBehind(Image trace)

@@ -111,7 +111,7 @@ public sealed partial class BuyMenu
         if (people.Count == 0)
             container.AddFittedImage(sprite, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(sprite!.Size.X * 1.6f, 72, 104));
         if (hasSparkles)
-            container.Add(new Twinkle { Size = 0.5f });
+            container.Add(new StarParticles { Size = 0.5f });
     }
 
     void ToggleBoxBalloon(Toggle toggle)

@@ -17,7 +17,7 @@ public sealed class ShopCardRefresher : CardRefresher
 
         var picture = stage.AddFittedImage(ProductsManager.GetSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -31, 68).Object;
         if (Product.Category == ProductCategory.PremPack)
-            picture.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
+            picture.Add(new StarParticles { Size = 0.5f, IntervalSeconds = 0.5f });
 
         var amount = stage.AddRect("amount", TextAnchor.UpperCenter, 0, -71, 0, 0).Object;
         amount.Scale = new Vector2(1.2f);

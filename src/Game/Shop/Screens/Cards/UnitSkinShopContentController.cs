@@ -30,7 +30,7 @@ public sealed class UnitSkinShopContentController : Component
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();
         skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
-        skinPresentation.PlaysSounds = false;
+        skinPresentation.NeedSounds = false;
 
         synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
         title = Object.AddCaption("", TextAnchor.UpperLeft, left, -42, 280, 20, TextColorPalette.Title);

@@ -55,7 +55,7 @@ public sealed class ValuePackCard : Component
     (Image, TextV2) AddGoods(Sprite? sprite, float x)
     {
         var icon = Object.AddFittedImage(sprite, TextAnchor.LowerCenter, x, 66, 62);
-        icon.Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
+        icon.Object.Add(new StarParticles { Size = 0.5f, IntervalSeconds = 0.5f });
         return (icon, Object.AddBold("", TextAnchor.LowerCenter, x, 24, 20));
     }
 

@@ -20,7 +20,7 @@ public sealed partial class OfferContent : Component
     {
         if (productId == ProductId.StarterSale)
             return Content.Starter;
-        if (EnumNames.TryParse(productId.ShortId, out Content content))
+        if (EnumUtils.TryParse(productId.ShortId, out Content content))
             return content;
 
         Log.Warning($"Unknown bundle: {productId.ShortId}");

@@ -26,7 +26,7 @@ public sealed class SafeMenu : Component
         string description = Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue);
         var label = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, middleWidth);
         var bar = SafeBar.Add(panel, TextAnchor.MiddleLeft, left + 4, -18, middleWidth - 4, safeScale: 1, safeY: 19);
-        bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
+        bar.SafeIcon.Object.AddStretched("stars").Object.Add(new StarParticles { Size = 0.5f, IntervalSeconds = 0.5f });
 
         var balloon = panel.AddRect("full", TextAnchor.MiddleLeft, left + middleWidth / 2, -6, 0, 0).Object;
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);

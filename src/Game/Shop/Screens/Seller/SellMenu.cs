@@ -76,7 +76,7 @@ public sealed class SellMenu : CommonMenu
         var button = holder.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
             .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), 1.1f);
         var row = new Row(holder, panel, button);
-        button.Clicked = () => Sell(row);
+        button.Clicked = () => OnSellButtonClicked(row);
 
         return row;
     }
@@ -115,7 +115,7 @@ public sealed class SellMenu : CommonMenu
         }
     }
 
-    void Sell(Row row)
+    void OnSellButtonClicked(Row row)
     {
         var price = row.Price;
         if (Seller.IsBuyLimitReachedForPrice(price))

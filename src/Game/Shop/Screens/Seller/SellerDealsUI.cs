@@ -9,7 +9,7 @@ public sealed class SellerDealsUI : Component
 
     static SellerManager Seller => SellerManager.Instance;
 
-    ShopMenuSection Section => Object.Require<ShopMenuSection>();
+    ShopMenuSection ShopSection => Object.Require<ShopMenuSection>();
 
     /// <summary>Shows today's deals, and starts the countdown to the next ones.</summary>
     public void OnShow()
@@ -34,16 +34,16 @@ public sealed class SellerDealsUI : Component
     public void HighlightFreeDeal()
     {
         if (IsActiveInScene && Seller.HasFreeDeal)
-            Section.Cards[SellerManager.FreeSlotIndex].DoJumpAnimation(isBigJump: false);
+            ShopSection.Cards[SellerManager.FreeSlotIndex].DoJumpAnimation(isBigJump: false);
     }
 
     void RecreatePanels()
     {
-        Section.Clear(Seller.SlotCount);
+        ShopSection.Clear(Seller.SlotCount);
 
         for (int slot = 0; slot < Seller.SlotCount; slot++)
         {
-            var card = (QuestRewardCardRefresher)Section.AddCard(Seller.GetDeal(slot), slot).Refresher;
+            var card = (QuestRewardCardRefresher)ShopSection.AddCard(Seller.GetDeal(slot), slot).Refresher;
             card.Bought += (it, _) => OnDealBought(it);
             card.IsPurchased = Seller.IsSellsLimitReached(slot);
             card.Refresh();
@@ -55,7 +55,7 @@ public sealed class SellerDealsUI : Component
         Seller.RegisterDealBought(card.Id);
         card.IsPurchased = Seller.IsSellsLimitReached(card.Id);
         if (!card.IsPurchased)
-            card.Product.ChangeCost(ProductCost.FromReward(Seller.GetDealPrice(card.Id)));
+            card.Product.ChangeCost(ProductCost.FromReward(Seller.GetSellToPlayerPrice(card.Id)));
     }
 
     IEnumerator<float> CoCountDown()
@@ -66,7 +66,7 @@ public sealed class SellerDealsUI : Component
             if (MenuManager.Instance.CurrentMenu is ShopMenu)
                 Seller.CheckDateForGenerateSlots();
 
-            Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh));
+            ShopSection.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh));
             yield return Timing.WaitForSeconds(1);
         }
     }

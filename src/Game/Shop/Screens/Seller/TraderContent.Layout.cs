@@ -23,7 +23,7 @@ public sealed partial class TraderContent
     TraderCraftPanel craftPanel = null!;
 
     public static TraderContent Add(SceneObject parent, CommonMenu host, float width) =>
-        parent.AddRect("stall", TextAnchor.UpperCenter, 0, 0, width, Height).Object.Add(new TraderContent { Host = host });
+        parent.AddRect("stall", TextAnchor.UpperCenter, 0, 0, width, Height).Object.Add(new TraderContent { ParentMenu = host });
 
     protected override void OnCreate()
     {
@@ -47,9 +47,9 @@ public sealed partial class TraderContent
         var front = AddLayer("foreground");
         AddBalloon(front);
         AddButtons(front);
-        craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
-        craftPanel.AnimationStarted += () => balloon.Active = false;
-        craftPanel.AnimationFinished += Refresh;
+        craftPanel = workshop.Object.Add(new TraderCraftPanel { ParentMenu = ParentMenu, Counter = front });
+        craftPanel.CraftAnimationStarted += () => balloon.Active = false;
+        craftPanel.CraftAnimationFinished += Refresh;
     }
 
     void AddClosedNote()
@@ -75,11 +75,11 @@ public sealed partial class TraderContent
         sellButton.Clicked = OnSellButtonPressed;
 
         var craftButton = sellerButtons.AddBlueButton(craftText, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
-        craftButton.Clicked = () => SwitchMode(toCraft: true, immediate: false);
+        craftButton.Clicked = () => AnimateCraftModeSwitch(toCraft: true, immediate: false);
 
         string backText = Texts.GetUpper("menu.craft.backToStore");
         var back = front.AddBlueButton(backText, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
-        back.Clicked = () => SwitchMode(toCraft: false, immediate: false);
+        back.Clicked = () => AnimateCraftModeSwitch(toCraft: false, immediate: false);
         backButton = back.Object;
     }
 

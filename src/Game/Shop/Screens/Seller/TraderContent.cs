@@ -11,7 +11,7 @@ public sealed partial class TraderContent : Component
     Sequence? openTween;
 
     /// <summary>The screen with the stall. It is locked during animations.</summary>
-    public required CommonMenu Host { get; init; }
+    public required CommonMenu ParentMenu { get; init; }
 
     /// <summary>Whether the host has to stay open, because a crafted item is being shown.</summary>
     public bool IsLocked => craftPanel.IsChestActive;
@@ -51,14 +51,14 @@ public sealed partial class TraderContent : Component
     public void OnShow()
     {
         shutter.AnchoredPosition = new Vector2(0, Height);
-        SwitchMode(toCraft: false, immediate: true);
+        AnimateCraftModeSwitch(toCraft: false, immediate: true);
     }
 
     public void OnHide()
     {
         TweenUtils.KillAndNull(ref openTween);
         craftPanel.EndAnimation(immediate: true);
-        SwitchMode(toCraft: false, immediate: true);
+        AnimateCraftModeSwitch(toCraft: false, immediate: true);
     }
 
     public void Refresh()
@@ -74,7 +74,7 @@ public sealed partial class TraderContent : Component
         Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
     }
 
-    void SwitchMode(bool toCraft, bool immediate)
+    void AnimateCraftModeSwitch(bool toCraft, bool immediate)
     {
         TweenUtils.KillAndNull(ref switchTween);
         isCrafting = toCraft;
@@ -88,7 +88,7 @@ public sealed partial class TraderContent : Component
         else
         {
             SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
-            Host.Lock();
+            ParentMenu.Lock();
             FpsManager.Instance.PushHighFps(FpsSender);
             switchTween = Tweener.FromTo(1 - end, end, SlideLayers, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
         }
@@ -99,7 +99,7 @@ public sealed partial class TraderContent : Component
     void OnSwitched()
     {
         FpsManager.Instance.PopFps(FpsSender);
-        Host.Unlock();
+        ParentMenu.Unlock();
         switchTween = null;
 
         if (IsActiveInScene)

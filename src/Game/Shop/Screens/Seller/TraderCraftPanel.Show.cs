@@ -5,15 +5,15 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class TraderCraftPanel : IFrameHandler
 {
-    const float ItemDelay = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
+    const float ItemDelay = 0.15f, SoundDelay = 0.53f, SpawnChestDelay = 1.17f;
     const int SquashCount = 6;
 
     Sequence? sequence;
     SceneObject? fade;
     ChestPlace? chestPlace;
 
-    public event Action AnimationStarted = delegate { };
-    public event Action AnimationFinished = delegate { };
+    public event Action CraftAnimationStarted = delegate { };
+    public event Action CraftAnimationFinished = delegate { };
 
     public bool IsAnimating { get; private set; }
     public bool IsChestActive => chestPlace != null;
@@ -21,8 +21,8 @@ public sealed partial class TraderCraftPanel : IFrameHandler
     void StartAnimation()
     {
         IsAnimating = true;
-        AnimationStarted();
-        Host.Lock();
+        CraftAnimationStarted();
+        ParentMenu.Lock();
         EventSystem.Select(null);
         buttonCraft.RequireGlow = false;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, true);
@@ -50,8 +50,8 @@ public sealed partial class TraderCraftPanel : IFrameHandler
 
         wheel.Object.Angle = 0;
         sequence = new Sequence().LinkedTo(Object)
-            .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
-            .Insert(0, Tweener.FromTo(0, 1, SquashMachine, ChestDelay).WithEase(Ease.InQuad))
+            .Insert(0, wheel.Object.TweenAngle(-1080, SpawnChestDelay).WithEase(Ease.InQuad))
+            .Insert(0, Tweener.FromTo(0, 1, SquashMachine, SpawnChestDelay).WithEase(Ease.InQuad))
             .InsertCallback(SoundDelay, () => SoundManager.TryPlayOn<SoundsMap>(it => it.Craft()))
             .OnComplete(SpawnChest);
     }
@@ -64,11 +64,11 @@ public sealed partial class TraderCraftPanel : IFrameHandler
 
     void SpawnChest()
     {
-        Host.Unlock();
-        fade = Host.Object.AddStretched("crafted").Object;
+        ParentMenu.Unlock();
+        fade = ParentMenu.Object.AddStretched("crafted").Object;
         fade.Add<Image>();
         fade.Add<BlurFade>().RenderBlur();
-        fade.Add(new Button { Clicked = OnFadeClicked });
+        fade.Add(new Button { Clicked = OnCraftRewardFadeClicked });
 
         var hint = fade.AddCaption(Texts.GetUpper("gui.menu.pack.next"), TextAnchor.LowerCenter, 0, 16, maxWidth: 400, size: 12);
         chestPlace = ChestPlace.Add(fade);
@@ -80,11 +80,11 @@ public sealed partial class TraderCraftPanel : IFrameHandler
     /// <summary>Takes back the keyboard focus after a click on the chest, so that Space still works.</summary>
     public void OnFrame()
     {
-        if (fade != null && MenuManager.Instance.CurrentMenu == Host && EventSystem.Selected != fade)
+        if (fade != null && MenuManager.Instance.CurrentMenu == ParentMenu && EventSystem.Selected != fade)
             EventSystem.Select(fade);
     }
 
-    void OnFadeClicked()
+    void OnCraftRewardFadeClicked()
     {
         if (chestPlace!.DidOpenAllChests)
             EndAnimation(immediate: false);
@@ -113,8 +113,8 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         chestPlace = null;
 
         // The screen is still locked if the chest hasn't appeared yet.
-        Host.Unlock();
+        ParentMenu.Unlock();
         Clear(isInUse: true);
-        AnimationFinished();
+        CraftAnimationFinished();
     }
 }

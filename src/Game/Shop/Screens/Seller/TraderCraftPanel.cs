@@ -9,7 +9,7 @@ public sealed partial class TraderCraftPanel : Component
     GreenButton buttonCraft = null!;
     Image machine = null!, wheel = null!;
 
-    public required CommonMenu Host { get; init; }
+    public required CommonMenu ParentMenu { get; init; }
 
     /// <summary>The parent of the crafting button.</summary>
     public required SceneObject Counter { get; init; }
@@ -114,17 +114,17 @@ public sealed partial class TraderCraftPanel : Component
     {
         SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
 
-        var copy = Host.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
+        var copy = ParentMenu.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
-        Host.Lock();
+        ParentMenu.Lock();
 
         Tweener.FromTo(0, 1, progress => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, progress), InsertSeconds)
             .WithEase(Ease.OutBack).LinkedTo(copy)
             .OnComplete(() =>
             {
                 SetSlotItem(slot, item);
-                Host.Unlock();
+                ParentMenu.Unlock();
                 copy.Destroy();
             });
     }

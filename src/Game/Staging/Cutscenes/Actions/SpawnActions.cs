@@ -32,9 +32,9 @@ public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawn
 /// <summary>Spawns a corpse, which may rise like any other.</summary>
 public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLSpawnOnce
 {
-    public int Skin { get; init; }
+    public int DiedSkin { get; init; }
     public bool LooksRight { get; init; }
-    public int ResurrectionCount { get; init; }
+    public int HappenedResurrections { get; init; }
 
     /// <summary>How long the corpse lasts, in seconds; negative for the default.</summary>
     public float CorpseLifeTime { get; init; } = -1;
@@ -47,8 +47,8 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
             Spawner = battle.GetTeam(Spawner.GetTeamForUnitExceptPvp(diedUnit)).Spawner,
             Options = new Spawner.Options(diedUnit, x: 0, z: 0, Spawner.Options.UnsetLevel)
             {
-                Skin = Skin,
-                ResurrectCounter = ResurrectionCount,
+                Skin = DiedSkin,
+                ResurrectCounter = HappenedResurrections,
             },
         };
         battle.CorpseManager.SpawnCorpse(spawnInfo, spawnAt.WorldPosition, LooksRight ? 1 : -1, CorpseLifeTime, UnitRandomizer.Bonus.None);

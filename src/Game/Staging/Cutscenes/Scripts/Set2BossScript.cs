@@ -67,7 +67,7 @@ sealed class Set2BossScript : CutsceneScript
         var spawnPoint = scene.AddSpawnPoint(x, z);
         scene.At(fallTime,
             new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], spawnPoint, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
-        scene.At(corpseTime, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), spawnPoint) { LooksRight = true });
+        scene.At(corpseTime, new TLSpawnCorpse(EnumUtils.Parse<CreatureType>(figure), spawnPoint) { LooksRight = true });
     }
 
     static void AddDriverSpeech(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(

@@ -30,7 +30,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     protected SceneObject Sheet { get; private set; } = null!;
 
     /// <summary>Distance between the middles of two pages. The arrow buttons are halfway.</summary>
-    protected abstract float DistanceBetweenPages { get; }
+    protected abstract float DistanceBetweenContent { get; }
 
     string FpsSenderName => $"{nameof(WindowSwitchMenu)}_{MenuName}";
 
@@ -44,7 +44,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
             foreach (var (index, page) in pages.Index())
             {
-                float distance = Math.Abs(index - 1 + value / DistanceBetweenPages);
+                float distance = Math.Abs(index - 1 + value / DistanceBetweenContent);
                 page.SetDistanceFromCenter(Math.Min(1, distance));
             }
         }
@@ -74,8 +74,8 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         contentsPlace = Sheet.AddRect("pages", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         pages = [CreatePage(), CreatePage(), CreatePage()];
 
-        leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenPages / 2 - 11, -9);
-        rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenPages / 2 + 11, -9);
+        leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenContent / 2 - 11, -9);
+        rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenContent / 2 + 11, -9);
         leftSwitchArrow.Clicked = () => MoveBy(step: -1);
         rightSwitchArrow.Clicked = () => MoveBy(step: 1);
 
@@ -96,7 +96,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         foreach (var (index, page) in pages.Index())
         {
             var rect = page.Object.Rect;
-            rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenPages };
+            rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenContent };
             page.Object.GetOrAdd<CanvasGroup>().Interactable = page == CurrentContent;
         }
 
@@ -230,6 +230,6 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         OnActiveContentSwitched();
         UpdateNeighbours();
         ArrangePages();
-        Offset += step * DistanceBetweenPages;
+        Offset += step * DistanceBetweenContent;
     }
 }

@@ -15,7 +15,7 @@ public sealed class GreenGlow : Component
     public required Image ImageGlow { get; init; }
 
     /// <summary>Minimum distance that the stripe travels, even on narrower elements.</summary>
-    public float MinDistance { get; init; } = 32;
+    public float BaseDistance { get; init; } = 32;
 
     /// <summary>Seconds for the minimum distance.</summary>
     public float MinDistanceSeconds { get; init; } = 0.8f;
@@ -37,7 +37,7 @@ public sealed class GreenGlow : Component
     protected override void OnCreate()
     {
         SetStripeVisible(false);
-        velocity = (MinDistance + StripeWidth) / MinDistanceSeconds;
+        velocity = (BaseDistance + StripeWidth) / MinDistanceSeconds;
     }
 
     protected override void OnEnable() => coBeginMoving = this.RunRoutineOnSceneObject(CoBeginMoving());
@@ -83,7 +83,7 @@ public sealed class GreenGlow : Component
         if (tweenerGlow != null)
             throw new InvalidOperationException("The stripe is already moving.");
 
-        float distance = Math.Max(Object.Rect.Size.X, MinDistance) + StripeWidth;
+        float distance = Math.Max(Object.Rect.Size.X, BaseDistance) + StripeWidth;
         string key = FpsKey;
         FpsManager.Instance.PushHighFps(key);
         tweenerGlow = stripe.TweenX(distance, distance / velocity).WithEase(Ease.Linear).WithLoops()

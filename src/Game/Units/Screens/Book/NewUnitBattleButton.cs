@@ -39,12 +39,12 @@ public sealed class NewUnitBattleButton : Component, IFrameHandler
             .Append(button.TweenAngle(0, 0.7f).WithEase(Ease.OutElastic))
             .WithLoops();
 
-        ZombiepediaManager.Instance.UnitFound += OnUnitFound;
+        ZombiepediaManager.Instance.UnitFound += AddUnitToPresent;
     }
 
-    protected override void OnDestroy() => ZombiepediaManager.Instance.UnitFound -= OnUnitFound;
+    protected override void OnDestroy() => ZombiepediaManager.Instance.UnitFound -= AddUnitToPresent;
 
-    void OnUnitFound(CreatureType type)
+    void AddUnitToPresent(CreatureType type)
     {
         // The photo shows the enemy's appearance in this battle.
         var enemy = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);

@@ -10,9 +10,11 @@ namespace Skelmoor;
 /// </summary>
 public sealed class ZombiepediaManager : ISaveable
 {
-    const string Prefix = "ZombiepediaManager.";
-    const string FoundKey = Prefix + "UnitsInBookJson", LastPageKey = Prefix + "LastPage", KilledKey = Prefix + "KilledUnitsJson";
-    const string TimeKey = Prefix + "TimeSurvived", NotVisitedKey = Prefix + "NotVisitedUnitsJson";
+    const string ManagerPrefix = "ZombiepediaManager.";
+    const string FoundKey = ManagerPrefix + "UnitsInBookJson";
+    const string LastPageKey = ManagerPrefix + "LastPage";
+    const string KilledKey = ManagerPrefix + "KilledUnitsJson";
+    const string TimeKey = ManagerPrefix + "TimeSurvived", NotVisitedKey = ManagerPrefix + "NotVisitedUnitsJson";
 
     readonly SortedDictionary<CreatureType, int> killedUnits = [];
     HashSet<CreatureType> foundUnits = [], notVisitedUnits = [];
@@ -71,7 +73,7 @@ public sealed class ZombiepediaManager : ISaveable
         Events.Instance.UnitKilled += unit => AddKill(unit.CreatureType);
         Game.Instance.ApplicationPaused += () => SetPaused(true);
         Game.Instance.ApplicationResumed += () => SetPaused(false);
-        SaveGameService.Instance.LoadedMultiple += _ => MigrateOldSave();
+        SaveGameService.Instance.LoadedMultiple += _ => CheckForPlayingBeforeZombiepediaFeatureAdded();
     }
 
     void SetPaused(bool paused)
@@ -106,7 +108,7 @@ public sealed class ZombiepediaManager : ISaveable
     public int GetKills(CreatureType type) => IsZombiepediaUnit(type) ? killedUnits.GetValueOrDefault(type) : -1;
 
     /// <summary>Fills the book for saves from before it existed, with the waves of all missions tried.</summary>
-    internal void MigrateOldSave()
+    internal void CheckForPlayingBeforeZombiepediaFeatureAdded()
     {
         if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
             return;
@@ -114,7 +116,7 @@ public sealed class ZombiepediaManager : ISaveable
         var missions = MissionsStorage.Instance;
         var cards =
             from mission in missions.Missions.Values
-            where missions.FindMissionData(mission.Id) is { Attempts: > 0 }
+            where missions.GetMissionData(mission.Id) is { Attempts: > 0 }
             from wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave }
             from card in Spawner.ParseDeckFromString(wave)
             select card.CreatureType;

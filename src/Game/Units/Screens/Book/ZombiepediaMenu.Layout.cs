@@ -11,7 +11,7 @@ public sealed partial class ZombiepediaMenu
     /// <summary>The indices of the pages on both halves; -1 before the first is shown.</summary>
     readonly int[] shownPages = [-1, -1];
 
-    ZombiepediaLeaves leaves = null!;
+    ZombiepediaPageGraphics leaves = null!;
     ZombiepediaCamera pageCamera = null!;
     GreenButton leftButton = null!, rightButton = null!, bookmarkFirstPage = null!, bookmarkNewPage = null!;
     RedNotification notificationNewUnits = null!;
@@ -33,7 +33,7 @@ public sealed partial class ZombiepediaMenu
         halves[0] = AddHalf(cover, direction: -1);
         halves[1] = AddHalf(cover, direction: 1);
         leaves = cover.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
-            .Add(new ZombiepediaLeaves { IsRaycastTarget = false });
+            .Add(new ZombiepediaPageGraphics { IsRaycastTarget = false });
 
         leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
         leftButton.Clicked = () => TurnPage(-1);

@@ -10,7 +10,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     const int MaxLeaves = 5;
 
     /// <summary>The share of a turn at which a dragged page turns automatically.</summary>
-    const float AutoFlipThreshold = 0.125f;
+    const float AutoFlipPos = 0.125f;
 
     /// <summary>How far the first or last page can be lifted, as a share of a turn.</summary>
     const float EndPageLift = 0.025f;
@@ -42,7 +42,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
             Log.Warning($"Detected that last page {Book.LastPage} >= infos.count {pageCount}");
 
         int newPage = Book.GetNewUnitPage();
-        OpenPage(newPage < 0 ? Book.LastPage : newPage);
+        FlipToPage(newPage < 0 ? Book.LastPage : newPage);
     }
 
     protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
@@ -54,7 +54,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
             return;
 
         Lift(Math.Sign(newPage - Book.LastPage), newPage);
-        StartTurn();
+        AutoFlip();
     }
 
     /// <param name="direction">1 is towards the end</param>
@@ -82,8 +82,8 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         float maxProgress = IsEndPage ? EndPageLift : 1;
         leaves.Progress = Math.Clamp(distance / (2 * ZombiepediaPage.Size.X), 0, maxProgress);
 
-        if (leaves.Progress > AutoFlipThreshold)
-            StartTurn();
+        if (leaves.Progress > AutoFlipPos)
+            AutoFlip();
     }
 
     void Release()
@@ -117,7 +117,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
     }
 
-    void StartTurn()
+    void AutoFlip()
     {
         leafState = LeafState.Turning;
         SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip: leaves.Count > 1));
@@ -138,17 +138,17 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         {
             leaves.Progress += Speed * Clock.DeltaTime;
             if (leaves.Progress >= leaves.End)
-                OpenPage(destination);
+                FlipToPage(destination);
         }
         else if (leafState == LeafState.FallingBack)
         {
             leaves.Progress -= FallSpeed * Clock.DeltaTime;
             if (leaves.Progress <= 0)
-                OpenPage(Book.LastPage);
+                FlipToPage(Book.LastPage);
         }
     }
 
-    void OpenPage(int page)
+    void FlipToPage(int page)
     {
         leafState = LeafState.Resting;
         leaves.Enabled = false;

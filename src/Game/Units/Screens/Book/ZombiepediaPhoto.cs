@@ -49,7 +49,7 @@ static class ZombiepediaPhoto
         // The landmark is left of the centre, but not beyond the picture's edge.
         float landmarkWidth = 0.72f * size.Y;
         float landmarkX = Math.Max(-0.25f * size.X, (landmarkWidth - size.X) / 2);
-        var landmarkSprite = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
+        var landmarkSprite = RewardResources.GetSetBackground(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
 
         // The landmark begins below the horizon, because the road hides the ground on which it stands.
         float horizon = 2 * GroundHeight * size.Y;

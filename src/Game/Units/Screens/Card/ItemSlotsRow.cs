@@ -37,7 +37,7 @@ public sealed class ItemSlotsRow : Component
 
         foreach (var slot in it.Slots)
         {
-            slot.ClickedEmpty += _ => it.FillOrOpenChooser(slot);
+            slot.ClickedEmpty += _ => it.OnUpgradeSlotEmptyClicked(slot);
             slot.ClickedItem += _ => it.ItemRemoved(slot.SlotIndex);
         }
 
@@ -55,7 +55,7 @@ public sealed class ItemSlotsRow : Component
         ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
 
     /// <summary>Lets the player choose an item. If only one fits, it is used immediately.</summary>
-    void FillOrOpenChooser(CollectableItemSlot slot)
+    void OnUpgradeSlotEmptyClicked(CollectableItemSlot slot)
     {
         var fittingItems = GetFittingItems(slot).ToList();
         if (fittingItems.Count != 1)
@@ -85,7 +85,7 @@ public sealed class ItemSlotsRow : Component
             };
             options.SetItems(GetFittingItems(slot));
             chooser.Init(options);
-            chooser.ItemSelected += (_, entry, picture) => Insert(slot, entry.Item!, picture, chooser);
+            chooser.ItemSelected += (_, entry, picture) => OnPutItemMenuItemSelected(slot, entry.Item!, picture, chooser);
 
             chooser.WhenHidden(() =>
             {
@@ -96,7 +96,7 @@ public sealed class ItemSlotsRow : Component
     }
 
     /// <summary>Puts the item into the slot immediately, while its picture still flies there.</summary>
-    void Insert(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
+    void OnPutItemMenuItemSelected(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
     {
         ItemChosen(slot.SlotIndex, item);
 
@@ -140,7 +140,7 @@ public sealed class ItemSlotsRow : Component
         }
     }
 
-    public void SlideInFromLeft(Action? onComplete = null)
+    public void AnimateItemsGroupFromLeft(Action? onComplete = null)
     {
         mask.Enabled = true;
         row.AnchoredPosition = new Vector2(-row.Size.X, 0);

@@ -45,7 +45,7 @@ sealed class SkinCarousel : Component, ILateFrameHandler
         });
         switcher.ArrowRight.Object.Scale = new Vector2(0.58f);
         switcher.ArrowLeft.Object.Scale = new Vector2(0.58f);
-        switcher.SwitchStart += OnSwitchStart;
+        switcher.SwitchStart += OnSkinsArrowsFlickStart;
     }
 
     /// <summary>Shows a unit in its current skin, paused.</summary>
@@ -95,7 +95,7 @@ sealed class SkinCarousel : Component, ILateFrameHandler
             overlay.Blink();
     }
 
-    void OnSwitchStart(int index)
+    void OnSkinsArrowsFlickStart(int index)
     {
         if (index == current)
             return;

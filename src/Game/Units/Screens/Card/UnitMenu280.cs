@@ -20,7 +20,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 
     public override ReservedItems<CreatureType> ReservedItems => ItemStorage.Instance.UnitReservedItems;
 
-    protected override float DistanceBetweenPages => UnitUpgradeContent280.Width + 48;
+    protected override float DistanceBetweenContent => UnitUpgradeContent280.Width + 48;
 
     protected override CommonContent AddContent(SceneObject parent) => UnitUpgradeContent280.Add(parent);
 
@@ -31,7 +31,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 
         FullscreenCloseButtonClicked = () =>
         {
-            if (CurrentUnitUpgradeContent.IsInResetMode)
+            if (CurrentUnitUpgradeContent.ResetProgressModeEnabled)
                 CurrentUnitUpgradeContent.SwitchToNormalMode(immediate: false);
             else
                 RaiseMenuClosed();

@@ -21,7 +21,7 @@ public sealed partial class UnitUpgradeContent280
         foreach (var (row, panel) in rows.Zip(ParamPanels))
             Fill(panel, row);
 
-        if (IsInResetMode)
+        if (ResetProgressModeEnabled)
             UpdateParamsPanelsResetProgressMode();
 
         textNextLevel.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
@@ -38,7 +38,7 @@ public sealed partial class UnitUpgradeContent280
     void Fill(UnitParamPanel panel, Enum row)
     {
         if (row is Stat stat)
-            panel.Init(Creature, stat, IsInResetMode ? null : ItemStorage.Instance.UnitReservedItems);
+            panel.Init(Creature, stat, ResetProgressModeEnabled ? null : ItemStorage.Instance.UnitReservedItems);
         else if (row is BattleItemUpgradeManager.UpgradeType itemStat)
             panel.InitHumanItem(Creature, itemStat, showNextValue: IsNextItemLevelInReach);
         else

@@ -81,7 +81,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             return;
 
         skins.Show(unit);
-        SetupCaptionAndUnitSetIcons();
+        SetupCaptionAndUnitSetIcon();
     }
 
     public override void Init(UpgradeableMenu<CreatureType> menu, CreatureType essenceId)
@@ -107,17 +107,17 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         moraleIcon.Object.Active = IsPerson;
         // The morale that the person gives to others nearby.
         moraleText.Text = $"{creature.MoraleV2.BDMoral}";
-        SetupCaptionAndUnitSetIcons();
+        SetupCaptionAndUnitSetIcon();
     }
 
     void OnSkinChosen(SkinnedCreature unit)
     {
         CloseEveryInfoBalloons();
         UnitSkinsManager.Instance.SetCurrentSkin(unit);
-        SetupCaptionAndUnitSetIcons();
+        SetupCaptionAndUnitSetIcon();
     }
 
-    void SetupCaptionAndUnitSetIcons()
+    void SetupCaptionAndUnitSetIcon()
     {
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
         caption.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
@@ -191,10 +191,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     void RefreshAsHired()
     {
-        bool canBeAddedToDeck = !IsInResetMode && !Units.UnitsSelectedForBattle.Contains(UnitId);
+        bool canBeAddedToDeck = !ResetProgressModeEnabled && !Units.UnitsSelectedForBattle.Contains(UnitId);
         RefreshMiddleButton(canBeAddedToDeck ? MiddleButtonType.Use : MiddleButtonType.None);
 
-        if (IsInResetMode)
+        if (ResetProgressModeEnabled)
             ShowSection(SectionType.LevelReset);
         else if (IsMaxLevel)
             RefreshBottomMaxLevel();

@@ -166,7 +166,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         }
 
         ItemSlots.Show(getItem: _ => null);
-        ItemSlots.SlideInFromLeft(Finish);
+        ItemSlots.AnimateItemsGroupFromLeft(Finish);
 
         void Finish()
         {

@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>A paper balloon around a scrolling list. It grows from the tip of its arrow.</summary>
 public sealed partial class PutItemMenu
 {
-    const float Border = 5, ExtraBottomBorder = 2, HeaderHeight = 16, ArrowLength = 5;
-    const float Width = PutItemPanel.PanelDefaultWidth + 2 * Border;
+    const float MenuBorderWidth = 5, ExtraBottomBorder = 2, HeaderHeight = 16, ArrowLength = 5;
+    const float Width = PutItemPanel.PanelDefaultWidth + 2 * MenuBorderWidth;
 
     SceneObject? arrow;
     Rect balloon = null!;
@@ -24,9 +24,10 @@ public sealed partial class PutItemMenu
         arrow = Object.AddRect("tip", TextAnchor.MiddleCenter, options.ArrowPosition.X, options.ArrowPosition.Y, 0, 0).Object;
         balloon = arrow.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
         if (options.HeaderText is { } header)
-            balloon.Object.AddPaperHeading(header, TextAnchor.UpperCenter, 0, -12, Width - 4 * Border);
+            balloon.Object.AddPaperHeading(header, TextAnchor.UpperCenter, 0, -12, Width - 4 * MenuBorderWidth);
 
-        var margin = new Padding(Border, Border + GetHeaderHeight(options), Border, Border + ExtraBottomBorder);
+        float top = MenuBorderWidth + GetHeaderHeight(options);
+        var margin = new Padding(MenuBorderWidth, top, MenuBorderWidth, MenuBorderWidth + ExtraBottomBorder);
         var view = balloon.Object.AddStretched("view", margin).Object;
         view.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
@@ -42,7 +43,7 @@ public sealed partial class PutItemMenu
     void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float offset)
     {
         bool isAbove = options.Corner == Corners.CornerType.Bottom;
-        balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * Border + ExtraBottomBorder);
+        balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * MenuBorderWidth + ExtraBottomBorder);
         balloon.AnchorTo(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, offset, isAbove ? ArrowLength : -ArrowLength);
 
         if (isAbove)

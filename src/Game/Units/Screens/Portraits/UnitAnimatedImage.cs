@@ -16,7 +16,7 @@ public sealed class UnitAnimatedImage : Component
     readonly List<RoutineHandle> coAnimations = [];
     SkinnedCreature unit;
 
-    public bool PlaysSounds { get; set; } = true;
+    public bool NeedSounds { get; set; } = true;
 
     /// <summary>The tint of each figure.</summary>
     public IReadOnlyList<LerpImageColor> LerpList => lerpList;
@@ -118,7 +118,7 @@ public sealed class UnitAnimatedImage : Component
 
     void OnAnimationEvent(SkinnedCreature unit, Animator animator)
     {
-        if (!PlaysSounds)
+        if (!NeedSounds)
             return;
 
         var source = Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });

@@ -21,7 +21,7 @@ public sealed class UnitGreeting : Component
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
         Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, size: 400);
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, scale: 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
-        Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<Twinkle>();
+        Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<StarParticles>();
 
         var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
         var card = AddCard(unit, creature, isRare);

@@ -71,7 +71,7 @@ static class UnitPresentations
     {
         if (effect == Effect.Coin)
             FxEarnedResourceText.ShowBeside(image.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
-        else if (image.PlaysSounds)
+        else if (image.NeedSounds)
             sounds.GetValueOrDefault(effect)?.Invoke();
     }
 

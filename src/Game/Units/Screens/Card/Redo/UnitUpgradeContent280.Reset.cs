@@ -8,11 +8,11 @@ public sealed partial class UnitUpgradeContent280
     Tweener? slideTween;
     UnitUpgradePanel? resetProgressCurrentPanel;
 
-    public bool IsInResetMode { get; private set; }
+    public bool ResetProgressModeEnabled { get; private set; }
 
     public void OnChangeUnitStatsButtonClicked()
     {
-        if (IsInResetMode)
+        if (ResetProgressModeEnabled)
         {
             SwitchToNormalMode(immediate: false);
             return;
@@ -32,7 +32,7 @@ public sealed partial class UnitUpgradeContent280
 
     public void SwitchToNormalMode(bool immediate)
     {
-        if (!IsInResetMode)
+        if (!ResetProgressModeEnabled)
             return;
 
         float seconds = immediate ? 0 : SlideSeconds;
@@ -42,7 +42,7 @@ public sealed partial class UnitUpgradeContent280
 
     void SwitchMenuMode(bool toResetLevelMode, float seconds)
     {
-        IsInResetMode = toResetLevelMode;
+        ResetProgressModeEnabled = toResetLevelMode;
         resetProgressCurrentPanel = null;
         CloseEveryInfoBalloons();
         Refresh();

@@ -81,7 +81,7 @@ public sealed class UnitUpgradePanel : Component
     {
         Array.Clear(items);
         ShowMode(isEditing: true);
-        slots.SlideInFromLeft();
+        slots.AnimateItemsGroupFromLeft();
         EditButtonClicked(this);
     }
 

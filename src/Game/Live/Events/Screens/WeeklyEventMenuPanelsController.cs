@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// The best players of an event: the first three on a podium, the others in rows, with the prizes between them. Rows are created when they
 /// scroll into view. While the player's own row is further down, a copy of it is pinned to the lower edge.
 /// </summary>
-public sealed class WeeklyEventTopList : Component
+public sealed class WeeklyEventMenuPanelsController : Component
 {
     const float LineHeight = LeaderboardRow.Height + 1, OwnRowGap = 5, PrizeFootHeight = 27;
 
@@ -32,10 +32,10 @@ public sealed class WeeklyEventTopList : Component
 
     float Length => lines.Count == 0 ? 0 : lines[^1].Top + lines[^1].Height;
 
-    public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
+    public static WeeklyEventMenuPanelsController Add(SceneObject tray, Vector2 size)
     {
         var container = tray.AddStretched("top list").Object;
-        var list = new WeeklyEventTopList
+        var list = new WeeklyEventMenuPanelsController
         {
             scroll = container.AddVerticalList(new Padding(2, 2, 2, 2)),
             rowWidth = size.X - 22,

@@ -9,7 +9,7 @@ namespace Skelmoor.Engine;
 public delegate IEnumerable<(string Name, object Asset)>? BundleSource(string name);
 
 /// <summary>Loads bundles. Each folder has its own source.</summary>
-public static class Bundles
+public static class AssetBundleUtils
 {
     static readonly Dictionary<string, BundleSource> sources = [];
 
@@ -17,7 +17,7 @@ public static class Bundles
     public static void Register(string folder, BundleSource source) => sources[folder] = source;
 
     /// <summary>Returns the bundle, which the caller has to unload, or null if there is none.</summary>
-    public static Bundle? Load(string path)
+    public static Bundle? LoadBundle(string path)
     {
         int slash = path.LastIndexOf('/');
         if (slash < 0 || !sources.TryGetValue(path[..slash], out var source))
@@ -27,16 +27,16 @@ public static class Bundles
     }
 
     /// <summary>Loads a bundle in the next frame, even during a pause. A routine can wait for the handle.</summary>
-    public static RoutineHandle LoadAsync(string path, Action<Bundle?> onLoaded) =>
-        Timing.RunRoutine(CoLoad(path, onLoaded), Segment.Realtime);
+    public static RoutineHandle LoadBundleAsync(string path, Action<Bundle?> onLoaded) =>
+        Timing.RunRoutine(CoLoadBundle(path, onLoaded), Segment.Realtime);
 
-    static IEnumerator<float> CoLoad(string path, Action<Bundle?> onLoaded)
+    static IEnumerator<float> CoLoadBundle(string path, Action<Bundle?> onLoaded)
     {
         yield return Timing.WaitForFrame;
 
         // The callback must be called even if loading fails.
         Bundle? bundle = null;
-        Log.SafeInvoke(() => bundle = Load(path));
+        Log.SafeInvoke(() => bundle = LoadBundle(path));
         onLoaded(bundle);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// Parses enum members by their exact names, as used in content files. The standard parser would also accept numbers and lists.
 /// </summary>
-public static class EnumNames
+public static class EnumUtils
 {
     public static bool TryParse<T>(string text, out T member) where T : struct, Enum =>
         Enum.TryParse(text, out member) && Enum.GetNames<T>().Contains(text.Trim());

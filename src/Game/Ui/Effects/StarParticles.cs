@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Shows sparkles that come and go around something precious.</summary>
-public sealed class Twinkle : Component
+public sealed class StarParticles : Component
 {
     public const string SpriteName = "rewards/sparkle";
 

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Draws the turning leaves of the book. The spine is at the middle of the rectangle. Each leaf is a row of narrow strips that bends, so
 /// that its free edge moves first.
 /// </summary>
-sealed class ZombiepediaLeaves : Graphic
+sealed class ZombiepediaPageGraphics : Graphic
 {
     const int StripCount = 16;
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The scenery of the Halloween event: different trees and burning barrels for each wave, a darkening night, and bats.</summary>
-sealed class HalloweenScenery
+sealed class HalloweenBackgroundRandomizer
 {
     const float Left = -384, Width = 768;
     const int TreeSpriteCount = 8, BarrelSlotCount = 30, SmallObjectMinDistance = 25;
@@ -13,7 +13,7 @@ sealed class HalloweenScenery
     /// <summary>Holds the trees and barrels of the current wave.</summary>
     SceneObject? roadsideLayer;
 
-    public HalloweenScenery(BattleStage stage)
+    public HalloweenBackgroundRandomizer(BattleStage stage)
     {
         this.stage = stage;
         var overlayObject = new SceneObject("night", stage.Object)
