@@ -26,6 +26,7 @@ public sealed class WholeGameTests : IDisposable
         });
 
         Assert.Equal(0, game.Close());
+        Assert.Contains("Game.DoQuit reason:TerminationBySystem", game.Lines);
         Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error:") || line.StartsWith("Exception:"));
         Assert.Contains(game.Lines, line => line.StartsWith("MyMainThreadDispatcher.Shutdown"));
         Assert.NotEmpty(home.GetFiles("*.sav", SearchOption.AllDirectories));

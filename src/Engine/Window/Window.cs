@@ -47,11 +47,11 @@ public static partial class Window
 
     public static event Action LeftBackground = delegate { };
 
-    /// <summary>
-    /// Raised when the player wants to close the window, which a listener may refuse, or when the system ends the program, which can't be
-    /// refused.
-    /// </summary>
+    /// <summary>Raised when the player wants to close the window. A listener may refuse.</summary>
     public static event Action? CloseRequested;
+
+    /// <summary>Raised when the system ends the program, which can't be refused.</summary>
+    public static event Action Terminating = delegate { };
 
     /// <summary>
     /// Returns the message shown to the player if the graphics driver can't draw in a window. Null for tools, whose users read the
@@ -122,7 +122,7 @@ public static partial class Window
 
         if (Environment.CurrentManagedThreadId == windowThread)
         {
-            RequestClose();
+            Log.SafeInvoke(Terminating);
             return;
         }
 
@@ -239,7 +239,7 @@ public static partial class Window
 
         // The game saves when this is raised. If the player closed the window, that has already happened.
         if (isClosedBySystem)
-            RequestClose();
+            Log.SafeInvoke(Terminating);
     }
 
     static void RunFrame(double seconds, Action draw)
@@ -297,7 +297,7 @@ public static partial class Window
             RequestClose();
     }
 
-    internal static void RequestClose()
+    static void RequestClose()
     {
         if (CloseRequested == null)
             Close();
@@ -331,6 +331,7 @@ public static partial class Window
         EnteredBackground = delegate { };
         LeftBackground = delegate { };
         CloseRequested = null;
+        Terminating = delegate { };
         isInBackground = false;
         isClosing = false;
         isClosedBySystem = false;

@@ -127,6 +127,13 @@ public sealed partial class Game : Component, IFrameHandler
         DoQuit(QuitReason.AppRequest);
     }
 
+    /// <summary>Quits because the system ends the program, for example at a logout.</summary>
+    public static void OnApplicationWillTerminate()
+    {
+        Log.Info("Game.OnApplicationWillTerminate");
+        DoQuit(QuitReason.TerminationBySystem);
+    }
+
     /// <summary>Quits the game. All other ways to quit call this.</summary>
     public static void DoQuit(QuitReason reason)
     {

@@ -127,6 +127,7 @@ public static class Launch
         Window.EnteredBackground += () => game.SetPaused(true);
         Window.LeftBackground += () => game.SetPaused(false);
         Window.CloseRequested += Game.Quit;
+        Window.Terminating += Game.OnApplicationWillTerminate;
         Screen.Resized += game.OnScreenResized;
 
         Saveables.Register();
