@@ -133,6 +133,8 @@ public sealed partial class Rect : Component
         return Vector2.Transform(new Vector2(area.Left, area.Bottom) + normalizedPoint * area.Size, Object.World);
     }
 
+    public Vector2 GetWorldCenter() => ToWorld(new Vector2(0.5f));
+
     /// <summary>Whether a point of the world is in the rectangle, which may be rotated.</summary>
     public bool Contains(Vector2 world) =>
         Matrix3x2.Invert(Object.World, out var inverse) && Bounds.Contains(Vector2.Transform(world, inverse));

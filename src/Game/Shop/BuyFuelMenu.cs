@@ -89,7 +89,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
     static void GiveFuel(int amount, SceneObject source)
     {
         var fuel = new QuestReward { Stamina = amount };
-        var start = new FlyingMoney.AnimPosition(new Vector3(source.Rect.ToWorld(new Vector2(0.5f)), 0));
+        var start = new FlyingMoney.AnimPosition(new Vector3(source.Rect.GetWorldCenter(), 0));
         fuel.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         Game.FlyingRewardAnimator.AnimateReward(fuel, (_, positions) => positions.StartPosition = start);
     }

@@ -34,7 +34,7 @@ sealed class Finger(Action playFrame)
     }
 
     /// <summary>Returns the centre of an element, in screen pixels.</summary>
-    public static Vector2 GetCenter(SceneObject item) => item.CanvasCamera.ToScreen(item.Rect.ToWorld(new Vector2(0.5f)));
+    public static Vector2 GetCenter(SceneObject item) => item.CanvasCamera.ToScreen(item.Rect.GetWorldCenter());
 
     /// <summary>Runs this many frames of the game without touching anything.</summary>
     public void Wait(int frames = 1)

@@ -43,7 +43,7 @@ public abstract class BottomRowTest : BattleTest
 
     protected CommonHireButton CardOf(CreatureType unit) => Hud.UnitsPanel.FindButton(unit)!;
 
-    protected static Vector2 MiddleOf(Component it) => it.Object.CanvasCamera.ToScreen(it.Object.Rect.ToWorld(new Vector2(0.5f)));
+    protected static Vector2 MiddleOf(Component it) => it.Object.CanvasCamera.ToScreen(it.Object.Rect.GetWorldCenter());
 
     protected void Tap(Vector2 position) => Hand.Tap(position.X, position.Y);
 }

@@ -51,7 +51,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     void Tap(SceneObject? button)
     {
-        var position = button!.CanvasCamera.ToScreen(button.Rect.ToWorld(new Vector2(0.5f)));
+        var position = button!.CanvasCamera.ToScreen(button.Rect.GetWorldCenter());
         hand.Tap(position.X, position.Y);
     }
 

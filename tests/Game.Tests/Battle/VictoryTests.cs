@@ -60,7 +60,7 @@ public sealed class VictoryTests : SaveTest
 
     void Tap(Component? button)
     {
-        var position = button!.Object.CanvasCamera.ToScreen(button.Object.Rect.ToWorld(new Vector2(0.5f)));
+        var position = button!.Object.CanvasCamera.ToScreen(button.Object.Rect.GetWorldCenter());
         hand.Tap(position.X, position.Y);
     }
 

@@ -134,7 +134,7 @@ public sealed class FlightTests : SaveTest
 
         // the path is random, and so is the remaining distance in the last frame of the flight
         var nearest = new[] { menus.TicketsBar!, menus.CoinsBar!, menus.PremBar! }
-            .MinBy(it => Vector2.Distance(new(landingPosition.X, landingPosition.Y), it.Icon.Rect.ToWorld(new Vector2(0.5f))));
+            .MinBy(it => Vector2.Distance(new(landingPosition.X, landingPosition.Y), it.Icon.Rect.GetWorldCenter()));
         Assert.Same(isShown ? menus.TicketsBar : menus.CoinsBar, nearest);
     }
 

@@ -101,7 +101,7 @@ public sealed class XmasEventTests : BattleTest
 
         foreach (var cell in Mode.Waves.Cells.Cells)
         {
-            var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));
+            var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.GetWorldCenter());
             Assert.Same(cell, CanvasWalk.Raycast(center)?.Object.GetInParents<BattleUnitCell>());
         }
     }

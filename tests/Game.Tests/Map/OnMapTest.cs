@@ -72,7 +72,7 @@ public abstract class OnMapTest : DataFolderTest
     protected static void Kill(ICommonBehaviour unit) => AttackManager.DoAttack(dealer: null, unit, 9999, DamageType.Melee, dmgDirX: 1);
 
     protected static Vector2 GetCenter(Component widget) =>
-        widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
+        widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.GetWorldCenter());
 
     protected void Tap(Component widget) => Hand.Tap(GetCenter(widget).X, GetCenter(widget).Y);
 

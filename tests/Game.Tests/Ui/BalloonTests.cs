@@ -38,8 +38,7 @@ public sealed class BalloonTests : TouchTest
         Assert.Same(Canvas, balloon.Object.Parent);
 
         if (corner is CornerType.Top or CornerType.Bottom)
-            Assert.Equal(source.Rect.ToWorld(new Vector2(0.5f)).X,
-                balloon.Object.Require<Corners>().ActiveCorner.Object.World.Translation.X, 0.01f);
+            Assert.Equal(source.Rect.GetWorldCenter().X, balloon.Object.Require<Corners>().ActiveCorner.Object.World.Translation.X, 0.01f);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public abstract class HudTest : TouchTest
         return text.IsActiveInScene && text.Text != "" && !hasFaded;
     }
 
-    protected Vector2 GetCenter(Component widget) => widget.Object.Rect.ToWorld(new Vector2(0.5f)) - Canvas.Rect.ToWorld(Vector2.Zero);
+    protected Vector2 GetCenter(Component widget) => widget.Object.Rect.GetWorldCenter() - Canvas.Rect.ToWorld(Vector2.Zero);
 
     protected void Tap(Component widget)
     {

@@ -27,7 +27,7 @@ public sealed class NoticeTests : TouchTest
         Assert.Equal(Character.State.Active, menu.Object.GetInChildren<Character>().Single().CurrentState);
 
         var answer = menu.Object.GetInChildren<Button>().Find(it => it.Object.Name == button);
-        var position = button == null ? new Vector2(20) : Canvas.CanvasCamera.ToScreen(answer!.Object.Rect.ToWorld(new Vector2(0.5f)));
+        var position = button == null ? new Vector2(20) : Canvas.CanvasCamera.ToScreen(answer!.Object.Rect.GetWorldCenter());
         Hand.Press(position.X, position.Y).Release();
         Assert.Equal(quits, Game.IsQuitting);
         // every other answer closes the question

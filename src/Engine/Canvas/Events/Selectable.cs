@@ -97,7 +97,7 @@ public abstract class Selectable : Component,
 
     static SceneObject? FindTopmostAtMiddle(Rect rect, Camera camera)
     {
-        var middle = rect.ToWorld(new Vector2(0.5f));
+        var middle = rect.GetWorldCenter();
         return PointerHit.At(camera.ToScreen(middle)).Object;
     }
 

@@ -42,7 +42,7 @@ public partial class ScrollRect
     }
 
     /// <summary>Whether the middle of an object in the content is visible.</summary>
-    public bool IsInView(Rect target) => Viewport.Contains(target.ToWorld(new Vector2(0.5f)));
+    public bool IsInView(Rect target) => Viewport.Contains(target.GetWorldCenter());
 
     /// <summary>Scrolls until an object in the content is fully visible.</summary>
     public void ScrollTo(Rect target)

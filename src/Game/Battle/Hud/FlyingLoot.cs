@@ -49,7 +49,7 @@ public sealed class FlyingLoot : Component
             GetPhase2Duration = piece => FlySeconds + SecondsBetweenPieces * piece,
         };
 
-        var end = target.Icon.ToWorld(new Vector2(0.5f));
+        var end = target.Icon.GetWorldCenter();
         var startPosition = new FlyingMoney.AnimPosition(new Vector3(start, 0));
         var endPosition = new FlyingMoney.AnimPosition(new Vector3(end, 0), sprite);
         flyingMoney.Send(load, startPosition, endPosition, target.Landed, FastOptions);

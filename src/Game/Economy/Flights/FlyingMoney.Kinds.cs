@@ -34,7 +34,7 @@ public sealed partial class FlyingMoney
         static Vector3 GetCenter(Image image, Vector2 localShift)
         {
             var offset = Vector2.TransformNormal(localShift, image.Object.Parent.World);
-            return new Vector3(image.Rect.ToWorld(new Vector2(0.5f)) + offset, image.Object.WorldDepth);
+            return new Vector3(image.Rect.GetWorldCenter() + offset, image.Object.WorldDepth);
         }
     }
 

@@ -41,7 +41,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     protected SceneObject Face => button.Face;
 
     /// <summary>The centre of the slot, in world coordinates.</summary>
-    public Vector3 Middle => new(Object.Rect.ToWorld(new Vector2(0.5f)), Object.WorldDepth);
+    public Vector3 Middle => new(Object.Rect.GetWorldCenter(), Object.WorldDepth);
 
     /// <summary>Returns the picture shown faintly in an empty slot; null shows a plus.</summary>
     protected virtual Sprite? GetSpriteForEmptyItem() => null;

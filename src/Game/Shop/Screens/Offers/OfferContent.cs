@@ -84,7 +84,7 @@ public sealed partial class OfferContent : Component
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
 
-        var posterPosition = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.ToWorld(new Vector2(0.5f)), 0));
+        var posterPosition = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.GetWorldCenter(), 0));
         // The goods start at their own pictures, or at the poster if they have none.
         Game.FlyingRewardAnimator.AnimateShopBundle(
             purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, posterPosition, _ =>

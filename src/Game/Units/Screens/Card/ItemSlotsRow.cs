@@ -76,7 +76,7 @@ public sealed class ItemSlotsRow : Component
 
         MenuManager.Instance.Present<PutItemMenu>(chooser =>
         {
-            bool isInUpperHalf = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f))).Y > 0;
+            bool isInUpperHalf = chooser.ToLocal(slot.Object.Rect.GetWorldCenter()).Y > 0;
             var options = new PutItemMenuOptions
             {
                 Corner = isInUpperHalf ? Corners.CornerType.Top : Corners.CornerType.Bottom,

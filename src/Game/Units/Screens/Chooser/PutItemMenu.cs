@@ -26,7 +26,7 @@ public sealed partial class PutItemMenu : CommonMenu
     public static void PresentAbove(Toggle toggle, PutItemMenuOptions options) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
         var top = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1)));
-        var center = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
+        var center = menu.ToLocal(toggle.Object.Rect.GetWorldCenter());
 
         // A long list would extend under the currency bars, so its arrow can move down to the toggle's centre.
         float balloonHeight = options.Items.Count * RowSpacing + FrameHeight + GetHeaderHeight(options);
