@@ -65,7 +65,7 @@ public sealed partial class LoadScreen
         heading.Color = red;
 
         var tips = LocalizationManager.Instance.GetLoadingTips();
-        tip = tips[GameRandom.Shared.Next(tips.Count)];
+        tip = tips.GetRandomElement();
         notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, TipX, 0, paletteIndex: TextColorPalette.OnPaper);
         FitPaper();
     }

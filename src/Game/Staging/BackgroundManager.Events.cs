@@ -45,7 +45,7 @@ public sealed partial class BackgroundManager
     {
         old.Layer?.Destroy();
         int[] others = [.. Enumerable.Range(1, XmasPictureCount).Where(it => it != old.Number)];
-        int number = others[GameRandom.Shared.Next(others.Length)];
+        int number = others.GetRandomElement();
         return (number, build(number));
     }
 

@@ -54,7 +54,7 @@ public static class PublishedFiles
         string[] variants = Directory.Exists(Folder) ? Directory.GetFiles(Folder, $"{version}-*{VariantExtension}") : [];
         ServiceException.ThrowUnless(variants.Length > 0, "There is no variant for this version.", HttpStatusCode.NotFound);
 
-        string file = Path.GetFileName(variants[GameRandom.Shared.Next(variants.Length)]);
+        string file = Path.GetFileName(variants.GetRandomElement());
         string name = file[(version.Length + 1)..^VariantExtension.Length];
         return new JsonObject { ["url"] = $"https://{Host}/{file}", ["name"] = name }.ToJsonString();
     }

@@ -86,7 +86,7 @@ public sealed class TileOpening
 
         Coord offset;
         if (neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count)
-            offset = TileUtils.NeighbourOffsetsClockwise[GameRandom.Shared.Next(neighbours.Count)];
+            offset = TileUtils.NeighbourOffsetsClockwise.GetRandomElement();
         else
             offset = neighbours.Keys.First(FollowsUnchanged);
 

@@ -78,7 +78,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
         var center = CellCollection.MissionCoords.GetValueOrDefault(missionId);
         var free = CellCollection.MainTiles.Select(cell => cell.Coord)
             .Where(coord => IsNear(coord - center) && IsFreeTile(coord)).ToList();
-        return free.Count == 0 ? InvalidCoord : free[GameRandom.Shared.Next(free.Count)];
+        return free.Count == 0 ? InvalidCoord : free.GetRandomElement();
 
         bool IsNear(Coord offset) => Math.Abs(offset.X) <= distance && Math.Abs(offset.Y) <= distance;
     }

@@ -78,7 +78,7 @@ public sealed class SoundList : Component
         return Overflow switch
         {
             OverflowBehaviour.IgnoreRequest => null,
-            OverflowBehaviour.UseRandom => sources[GameRandom.Shared.Next(sources.Count)],
+            OverflowBehaviour.UseRandom => sources.GetRandomElement(),
             OverflowBehaviour.UseWithMaxTime => sources.MaxBy(source => source.Time),
             _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
         };

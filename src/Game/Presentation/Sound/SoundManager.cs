@@ -194,7 +194,7 @@ public sealed partial class SoundManager : Component, IFrameHandler
         if (possibleSounds.Count == 0)
             return null;
 
-        lastPlayedSoundIndex = possibleSounds[GameRandom.Shared.Next(possibleSounds.Count)];
+        lastPlayedSoundIndex = possibleSounds.GetRandomElement();
         return soundList[lastPlayedSoundIndex];
     }
 

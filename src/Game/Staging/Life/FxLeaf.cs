@@ -17,7 +17,7 @@ public sealed class FxLeaf : Component, IFixedStepHandler
     protected override void OnCreate() => Object.Add(new SpriteRenderer
     {
         Sprite = Assets.GetSprite("stage/leaf"),
-        Tint = colors[GameRandom.Shared.Next(colors.Length)],
+        Tint = colors.GetRandomElement(),
     });
 
     public void OnFixedStep()

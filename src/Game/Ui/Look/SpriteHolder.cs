@@ -39,5 +39,5 @@ public class SpriteHolder(IReadOnlyList<Sprite> sprites)
 
     public Sprite? GetSprite(string format, params object[] args) => GetSprite(string.Format(format, args));
 
-    public Sprite? GetRandomSprite() => Count == 0 ? null : sprites[GameRandom.Shared.Next(Count)];
+    public Sprite? GetRandomSprite() => Count == 0 ? null : sprites.GetRandomElement();
 }

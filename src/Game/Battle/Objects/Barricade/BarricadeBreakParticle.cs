@@ -22,11 +22,11 @@ public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
     {
         int flyingCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < flyingCount; i++)
-            Fling(Create(container, PickPiece(), position), force: 1);
+            Fling(Create(container, pieces.GetRandomElement(), position), force: 1);
 
         int droppedCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < droppedCount; i++)
-            Drop(Create(container, PickPiece(), position));
+            Drop(Create(container, pieces.GetRandomElement(), position));
 
         SpawnSplinters(container, position, SplintersPerBlast);
     }
@@ -74,8 +74,6 @@ public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
             .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
             .LinkedTo(piece);
     }
-
-    static string PickPiece() => pieces[GameRandom.Shared.Next(pieces.Length)];
 
     static float GetRandom(float min, float max) => min + (max - min) * GameRandom.Shared.NextSingle();
 

@@ -20,7 +20,7 @@ public abstract class FxDamageWordEffect : Component
     /// <summary>Shows one of the words, if there is room for it.</summary>
     public void Spawn()
     {
-        string text = Words[GameRandom.Shared.Next(Words.Count)];
+        string text = Words.GetRandomElement();
         var start = new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(6), 0);
         var area = Word.GetArea(text, Size, Object.WorldPosition + start);
         var numbers = GameController.Instance.BattleEffects.Numbers;

@@ -9,7 +9,7 @@ public sealed class WeeklyEventMenuLight : Component
 
     static readonly float[] hues = [-120, 0, 25, 120];
 
-    readonly HueShader shader = new() { HueDegrees = hues[GameRandom.Shared.Next(hues.Length)] };
+    readonly HueShader shader = new() { HueDegrees = hues.GetRandomElement() };
 
     public static void Add(SceneObject banner, TextAnchor corner, float x, float y) =>
         banner.AddIcon("roulette/lamp", corner, x, y).Object.Add<WeeklyEventMenuLight>();
@@ -25,7 +25,7 @@ public sealed class WeeklyEventMenuLight : Component
         {
             yield return Timing.WaitForSeconds(PauseSeconds);
             float[] others = [.. hues.Where(it => it != hue)];
-            hue = others[GameRandom.Shared.Next(others.Length)];
+            hue = others.GetRandomElement();
             Tweener.To(() => shader.HueDegrees, value => shader.HueDegrees = value, hue, FadeSeconds).LinkedTo(Object);
             yield return Timing.WaitForSeconds(FadeSeconds);
         }

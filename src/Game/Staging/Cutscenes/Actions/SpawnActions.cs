@@ -78,7 +78,7 @@ public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneOb
     {
         var position = (spawnAt?.WorldPosition ?? default) + spawnOffset - new Vector3(0, 0, 0.01f);
         spawnedObject = new SceneObject("FloatingSprite-" + Object.Name) { Position = position };
-        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[GameRandom.Shared.Next(sprites.Count)] });
+        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites.GetRandomElement() });
         FxDamageText.GetHideTween(picture).OnComplete(spawnedObject.Destroy);
     }
 
