@@ -12,9 +12,6 @@ public sealed partial class BusManager : IPlayerProgress
 
     const string LevelKey = BusSaveablePrefix + "Level", CurrentBusKey = BusSaveablePrefix + "CurrentBus";
 
-    /// <summary>Versions up to this one had more levels. The player is refunded for these.</summary>
-    const int LastVersionWithMoreLevels = 29199, ReducedMaxLevel = 13;
-
     public static BusManager Instance { get; } = new();
 
     public event Action BusUpgraded = delegate { };
@@ -91,10 +88,10 @@ public sealed partial class BusManager : IPlayerProgress
         if (CurrentBus == CarId.None)
             CurrentBus = StartBus;
 
-        if (loaderServer.LoadedVersion <= LastVersionWithMoreLevels && Level > ReducedMaxLevel)
+        if (loaderServer.LoadedVersion < CompensationManager.BusRankCapVersion && Level > CompensationManager.BusRankCap)
         {
             CompensationManager.Instance.CompensateMaxBusLevelDecrease(Level);
-            Level = ReducedMaxLevel;
+            Level = CompensationManager.BusRankCap;
         }
 
         Level = Math.Min(Level, MaxLevel);

@@ -15,7 +15,10 @@ public sealed class CompensationManager : ISaveable
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
 
     /// <summary>The highest level that remains, for units as well as for the bus.</summary>
-    const int BusRankCap = 13;
+    internal const int BusRankCap = 13;
+
+    /// <summary>The version that removed the higher levels.</summary>
+    internal const int BusRankCapVersion = 29200;
 
     const int MaxItemLevel = 3;
 

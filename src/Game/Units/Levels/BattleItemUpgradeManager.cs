@@ -138,16 +138,16 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
 
         loaderServer.LeaveSubtree();
 
-        if (loaderServer.LoadedVersion < UnitUpgradeManager.FirstVersionWithFewerLevels)
+        if (loaderServer.LoadedVersion < CompensationManager.BusRankCapVersion)
             CapAndRefundOldLevels();
     }
 
     /// <summary>Lowers items above the current maximum level, and refunds the player.</summary>
     void CapAndRefundOldLevels()
     {
-        var excessLevels = levels.Where(it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
+        var excessLevels = levels.Where(it => it.Value > CompensationManager.BusRankCap).ToList();
         foreach (var (item, _) in excessLevels)
-            levels[item] = UnitUpgradeManager.ReducedMaxLevel;
+            levels[item] = CompensationManager.BusRankCap;
 
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
             [.. excessLevels.Select(it => it.Value)], totalDowngradedItemValues: null);

@@ -7,9 +7,6 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
     const string UnitsKey = "UnitUpgradeManager.recordsKeysV2", RecordsKey = "UnitUpgradeManager.recordsValuesV2";
     const string OldUnitsKey = "UnitUpgradeManager.recordsKeys", OldRecordsKey = "UnitUpgradeManager.recordsValues";
 
-    /// <summary>The version that reduced the number of levels, and the new number.</summary>
-    internal const int FirstVersionWithFewerLevels = 29200, ReducedMaxLevel = 13;
-
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverServer.SaveItem(UnitsKey, string.Join(' ', records.Keys));
@@ -28,7 +25,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
             records.TryAdd(person.UnitId, new UnitUpgradeRecord());
 
-        if (version < FirstVersionWithFewerLevels)
+        if (version < CompensationManager.BusRankCapVersion)
             CapAndRefundOldLevels();
 
         // The levels of golden people follow the bus, and cost no items.
@@ -73,7 +70,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
         foreach (var (unit, record) in records)
         {
             // Golden people get the level of the bus after loading.
-            if (record.CurrentRank <= ReducedMaxLevel || IsGolden(UnitsManager.GetTemplate(unit)))
+            if (record.CurrentRank <= CompensationManager.BusRankCap || IsGolden(UnitsManager.GetTemplate(unit)))
                 continue;
 
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, isOpened: true);
@@ -81,7 +78,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
 
             // The loss is the total before minus the total after.
             AddStats(record, sign: 1);
-            while (record.CurrentRank > ReducedMaxLevel)
+            while (record.CurrentRank > CompensationManager.BusRankCap)
                 record.RemoveCurrentRank();
 
             AddStats(record, sign: -1);
