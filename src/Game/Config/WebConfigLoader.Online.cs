@@ -121,24 +121,40 @@ public sealed partial class WebConfigLoader
         return !isMissing && ApplyRetrievedConfig(retriever, "backup");
     }
 
-    /// <summary>Saves the table for later runs. The standard table is also saved scrambled, ready to be published as a variant.</summary>
+    /// <summary>Saves the table for later runs.</summary>
     void MakeBackup(OnlineConfigRetriever retriever)
+    {
+        if (ABTest.IsABTestingActive)
+        {
+            TryWrite("MakeCryptedBackup", BackupFile, retriever.WWWBytes);
+            return;
+        }
+
+        TryWrite("MakeUncryptedBackup", BackupFile, retriever.Json);
+        EncryptAndSaveConfigForProduction(retriever.Json!);
+    }
+
+    /// <summary>Saves the standard table scrambled, ready to be published as a variant.</summary>
+    static void EncryptAndSaveConfigForProduction(byte[] json)
+    {
+        string name = Game.ApplicationVersionShort + ".cfg";
+        byte[] content = Scramble(json);
+        if (TryWrite(nameof(EncryptAndSaveConfigForProduction), name, content))
+            Log.Info($"EncryptAndSaveConfigForProduction, written file {name} ({content.Length} bytes)");
+    }
+
+    /// <summary>Writes a file into the data folder. Returns false if that failed, which is logged with the name of the step.</summary>
+    static bool TryWrite(string step, string name, byte[]? content)
     {
         try
         {
-            AtomicFile.Write(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
-            if (ABTest.IsABTestingActive)
-                return;
-
-            string name = Game.ApplicationVersionShort + ".cfg";
-            byte[] content = Scramble(retriever.Json!);
             AtomicFile.Write(Path.Combine(DataFolder.Path, name), content);
-            Log.Info($"EncryptAndSaveConfigForProduction, written file {name} ({content.Length} bytes)");
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            string failure = ABTest.IsABTestingActive ? "MakeCryptedBackup failed: " : "MakeUncryptedBackup failed: ";
-            Log.Error(failure + error.Message);
+            Log.Error($"{step} failed: {error.Message}");
+            return false;
         }
     }
 
