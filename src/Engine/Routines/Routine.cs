@@ -116,7 +116,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     void Hold()
     {
         if (holdCount == 0)
-            heldSince = Runner.Now;
+            heldSince = Runner.GetSegmentTime();
 
         holdCount++;
     }
@@ -126,6 +126,6 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     {
         holdCount--;
         if (holdCount == 0 && DueTime > heldSince)
-            DueTime += Runner.Now - heldSince;
+            DueTime += Runner.GetSegmentTime() - heldSince;
     }
 }

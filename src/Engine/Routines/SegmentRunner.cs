@@ -20,8 +20,8 @@ sealed class SegmentRunner(Segment segment)
     public double Time { get; private set; }
     public float DeltaTime { get; private set; }
 
-    /// <summary>The segment's actual clock, which may be ahead of <see cref="Time"/>.</summary>
-    public double Now => segment switch
+    /// <summary>Returns the segment's actual time, which may be ahead of <see cref="Time"/>.</summary>
+    public double GetSegmentTime() => segment switch
     {
         Segment.FixedStep => Clock.Fixed,
         Segment.Frame or Segment.LateFrame => Clock.Scaled,
@@ -52,11 +52,11 @@ sealed class SegmentRunner(Segment segment)
             Segment.FixedStep => Clock.Step,
             Segment.Frame or Segment.LateFrame => Clock.DeltaTime,
             // Without routines, the last step may be long ago.
-            Segment.Slow when routines.Count > 0 => (float)(Now - Time),
+            Segment.Slow when routines.Count > 0 => (float)(GetSegmentTime() - Time),
             _ => Clock.UnscaledDeltaTime,
         };
 
-        Time = Now;
+        Time = GetSegmentTime();
 
         // Routines started from now on take their first step immediately, and mustn't run again in this one.
         countBeforeStep = routines.Count;
