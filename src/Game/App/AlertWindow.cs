@@ -11,14 +11,12 @@ sealed class AlertWindow : Component, ILateFrameHandler
 
     public required bool IsQuestion { private get; init; }
 
-    /// <summary>Called with the answer: true for the negative button.</summary>
-    public required Action<bool> Answered { private get; init; }
+    public required NativeAlertCallback Answered { private get; init; }
 
     public required EventSystem.FocusState PreviousFocus { private get; init; }
 
     /// <param name="negativeText">empty for a message with a single button</param>
-    /// <param name="onClicked">called with true for the negative button</param>
-    public static void Open(string message, string positiveText, string negativeText, Action<bool> onClicked)
+    public static void Open(string message, string positiveText, string negativeText, NativeAlertCallback onClicked)
     {
         bool isQuestion = negativeText != "";
         var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, PreviousFocus = EventSystem.Focus };

@@ -1,9 +1,12 @@
 namespace Skelmoor;
 
+/// <param name="clickedButton">true for the negative button</param>
+public delegate void NativeAlertCallback(bool clickedButton);
+
 /// <summary>Shows messages over everything else, one at a time. This works even before there is a screen.</summary>
 public sealed class NativeAlert
 {
-    sealed record AlertInfo(string Message, string PositiveButtonText, string NegativeButtonText, Action<bool>? Callback);
+    sealed record AlertInfo(string Message, string PositiveButtonText, string NegativeButtonText, NativeAlertCallback? Callback);
 
     readonly Queue<AlertInfo> pendingAlerts = new();
     AlertInfo? currentAlertInfo;
@@ -11,10 +14,9 @@ public sealed class NativeAlert
     public static NativeAlert Instance { get; internal set; } = new();
 
     /// <summary>Shows a message, or queues it behind others.</summary>
-    /// <param name="callback">called with true for the negative button</param>
     /// <param name="positiveButtonText">empty for "OK"</param>
     /// <param name="negativeButtonText">empty for no such button</param>
-    public void Show(string message, Action<bool>? callback = null, string positiveButtonText = "", string negativeButtonText = "")
+    public void Show(string message, NativeAlertCallback? callback = null, string positiveButtonText = "", string negativeButtonText = "")
     {
         pendingAlerts.Enqueue(new AlertInfo(message, positiveButtonText, negativeButtonText, callback));
         if (currentAlertInfo == null)
@@ -41,7 +43,7 @@ public sealed class NativeAlert
 
         Log.Info($"NativeAlert, {(isNegative ? "cancel" : "ok")} clicked");
         if (answeredAlert.Callback is { } callback)
-            Log.SafeInvoke(callback, isNegative);
+            Log.SafeInvoke(() => callback(isNegative));
 
         ShowNext();
     }
