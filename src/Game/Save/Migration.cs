@@ -25,6 +25,8 @@ public sealed class Migration : ISaveable
 
     public static Migration Instance { get; } = new();
 
+    internal static uint PacksFileXorKey => SettingsFile.GetUInt("keys.packs");
+
     /// <summary>The old player's user id; null after the first load, when <see cref="SyncManager"/> has taken it over.</summary>
     public string? UserIdPre110 { get; private set; }
 
@@ -89,7 +91,7 @@ public sealed class Migration : ISaveable
     {
         try
         {
-            return CryptUtils.DecryptString(Encoding.UTF8.GetString(Assets.ReadBytes(PacksFile)), SettingsFile.GetUInt("keys.packs"));
+            return CryptUtils.DecryptString(Encoding.UTF8.GetString(Assets.ReadBytes(PacksFile)), PacksFileXorKey);
         }
         catch (Exception error) when (error is FormatException or IOException or InvalidDataException)
         {

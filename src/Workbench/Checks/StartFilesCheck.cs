@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Skelmoor.Bake;
 using Skelmoor.Crypt;
-using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
@@ -51,7 +50,7 @@ static partial class StartFilesCheck
 
         try
         {
-            string list = CryptUtils.DecryptString(text, SettingsFile.GetUInt("keys.packs"));
+            string list = CryptUtils.DecryptString(text, Migration.PacksFileXorKey);
             string[] lines = list.Split('\n', StringSplitOptions.RemoveEmptyEntries);
             bool isGood = Array.TrueForAll(lines,
                 line => line.Split(',') is [_, var count] && ContentNumber.TryParseInt(count, out _));
