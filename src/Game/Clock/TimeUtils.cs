@@ -83,6 +83,10 @@ public static class TimeUtils
         builder.Append(CultureInfo.InvariantCulture, $"{count}{unit}");
     }
 
+    /// <summary>Formats the time left on a running timer: "01:05", or "75:03" if it is more than an hour.</summary>
+    public static string GetFormatTimerTextMS(TimeSpan remainingTime) =>
+        string.Create(CultureInfo.InvariantCulture, $"{(int)remainingTime.TotalMinutes:00}:{remainingTime.Seconds:00}");
+
     /// <summary>Formats a duration in seconds only, such as "90s".</summary>
     public static string GetDurationTextTotalSeconds(TimeSpan duration)
     {

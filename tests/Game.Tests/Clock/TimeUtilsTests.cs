@@ -27,6 +27,12 @@ public sealed class TimeUtilsTests : EngineTest
     public void A_short_duration_text_leaves_out_zero_seconds(string span, string text) =>
         Assert.Equal(text, TimeUtils.GetShortDurationText(TimeUtils.ParseInvariant(span)));
 
+    [Theory]
+    [InlineData("00:01:05.9", "01:05")]
+    [InlineData("01:15:03", "75:03")]
+    public void A_timer_shows_minutes_and_seconds(string remaining, string text) =>
+        Assert.Equal(text, TimeUtils.GetFormatTimerTextMS(TimeUtils.ParseInvariant(remaining)));
+
     [Fact]
     public void Whole_seconds_round_to_even()
     {

@@ -43,7 +43,7 @@ public sealed partial class FinalWaveUI
 
     void ShowTime(int seconds)
     {
-        Countdown.Show($"{seconds / 60:00}:{seconds % 60:00}", seconds);
+        Countdown.Show(TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(seconds)), seconds);
         if (seconds > CountdownBanner.LastSeconds)
             return;
 

@@ -97,7 +97,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
             return;
 
         shownSeconds = (int)remaining.TotalSeconds;
-        timer.Text = TimeUtils.GetDurationText(remaining);
+        timer.Text = TimeUtils.GetFormatTimerTextMS(remaining);
     }
 
     /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>

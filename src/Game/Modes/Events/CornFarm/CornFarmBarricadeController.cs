@@ -139,7 +139,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             if (Battle.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
 
-            banner.Show($"{secondsLeft / 60:00}:{secondsLeft % 60:00}", secondsLeft);
+            banner.Show(TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(secondsLeft)), secondsLeft);
             yield return Timing.WaitForSeconds(1);
         }
     }
