@@ -124,7 +124,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             remaining = warning;
 
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetShortDurationText(remaining)),
+            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetFormatTimerTextMS(remaining)),
                 WECommonBattleController.WarningSeconds);
         }
 
