@@ -82,13 +82,9 @@ public sealed class XmasEventTests : BattleTest
         Assert.Equal(price, water.Resource);
     }
 
-    [Theory]
-    [InlineData(1024, 640)]
-    [InlineData(1600, 900)]
-    [InlineData(2080, 960)]
-    public void Every_cell_of_the_grid_can_be_clicked_also_those_above_the_cards(int width, int height)
+    /// <summary>Begins a battle with its interface, and waits until the player can place people.</summary>
+    static void BeginWithInterface()
     {
-        Screen.Fit(width, height);
         XmasPage.PrepareBattle();
         FontsController.Create();
         GameController.Seed = 7;
@@ -97,6 +93,34 @@ public sealed class XmasEventTests : BattleTest
         var stage = new SceneObject("stage").Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Until(() => Mode.Waves is { IsInStrategyMode: true });
+    }
+
+    [Fact]
+    public void A_person_who_replaces_another_costs_the_difference_which_is_shown_as_one_number()
+    {
+        BeginWithInterface();
+        var grid = Mode.Waves.Cells;
+        var water = Battle.LeftTeam.WaterManager.Water;
+        var cards = Mode.Waves.Buttons.Where(it => !it.IsItem && it.UnitCost.Resource == water.Type).Take(2).ToArray();
+        int amountBefore = water.Resource;
+
+        grid.Put(cards[0], grid.Cells[0]);
+        grid.Put(cards[1], grid.Cells[0]);
+
+        // the cheapest card comes first
+        int difference = cards[1].UnitCost.Amount - cards[0].UnitCost.Amount;
+        Assert.Equal($"-{difference}", grid.DeltaAnimations[water.Type].CountToSubstract.Text);
+        Assert.Equal(amountBefore - cards[1].UnitCost.Amount, water.Resource);
+    }
+
+    [Theory]
+    [InlineData(1024, 640)]
+    [InlineData(1600, 900)]
+    [InlineData(2080, 960)]
+    public void Every_cell_of_the_grid_can_be_clicked_also_those_above_the_cards(int width, int height)
+    {
+        Screen.Fit(width, height);
+        BeginWithInterface();
         Seconds(1);
 
         foreach (var cell in Mode.Waves.Cells.Cells)

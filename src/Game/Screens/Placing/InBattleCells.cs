@@ -18,6 +18,9 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     /// <summary>Shows where an item will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
+    /// <summary>The numbers that rise from the bars of water and rage; empty in a battle without a window.</summary>
+    public required IReadOnlyDictionary<WaterManager.Resource, BarDeltaAnimation> DeltaAnimations { get; init; }
+
     public IReadOnlyList<HiredItemButton> ItemButtons => items;
 
     public void CreateCells(WaveGameplayController owner)
@@ -69,6 +72,12 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     {
         if (GameController.Instance.RightTeam.Base == null && UnitsManager.GetTemplate(unit).Targeting.IsEnemyBaseAttacker)
             Notify(Texts.Get("placing.idle"));
+    }
+
+    public override void PlayDeltaAnimation(WaterManager.Resource resource, int delta)
+    {
+        if (DeltaAnimations.TryGetValue(resource, out var animation))
+            animation.PlayDeltaAnimation(delta);
     }
 
     protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceUnitsOn(to);
@@ -133,12 +142,12 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         var type = item.Card.Unit.CreatureType;
         if (isPlaced)
         {
-            Pay(type);
+            ChangeResources(placed: type);
             items.Add(item);
         }
         else
         {
-            Refund(type);
+            ChangeResources(removed: type);
             if (items.Remove(item))
                 item.Picture.Destroy();
         }

@@ -70,6 +70,9 @@ public class PlacementGrid : Component
     /// <summary>Called when a survivor of the last wave was moved to another cell.</summary>
     protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
 
+    /// <summary>Shows how much water or rage was gained or spent. Only battles have bars for them.</summary>
+    public virtual void PlayDeltaAnimation(WaterManager.Resource resource, int delta) { }
+
     void StartDrag(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
     {
         if (unit.IsNone)
@@ -216,11 +219,7 @@ public class PlacementGrid : Component
 
     void Put(SkinnedCreature unit, BattleUnitCell? from, BattleUnitCell target)
     {
-        // Pay first, because a refund to a full tank would be lost.
-        if (from == null)
-            Pay(unit.CreatureType);
-        if (!target.Unit.IsNone)
-            RemoveAndRefund(target);
+        ChangeResources(placed: from == null ? unit.CreatureType : CreatureType.None, removed: target.Unit.CreatureType);
 
         bool isSurvivor = from is { Blocked: true };
         target.SetUnit(unit, isBlocked: isSurvivor);
@@ -253,20 +252,30 @@ public class PlacementGrid : Component
 
     void RemoveAndRefund(BattleUnitCell cell)
     {
-        Refund(cell.Unit.CreatureType);
+        ChangeResources(removed: cell.Unit.CreatureType);
         cell.SetUnit(SkinnedCreature.None);
     }
 
-    protected void Pay(CreatureType unit)
+    /// <summary>Pays for a unit or item that is placed, and refunds one that is removed.</summary>
+    protected void ChangeResources(CreatureType placed = CreatureType.None, CreatureType removed = CreatureType.None)
     {
-        var cost = getCost(unit);
-        resources(cost.Resource).Resource -= cost.Amount;
+        foreach (var resource in (WaterManager.Resource[])[WaterManager.Resource.Water, WaterManager.Resource.Rage])
+        {
+            // Only the difference, because a refund to a full tank would be lost.
+            int delta = GetPrice(removed, resource) - GetPrice(placed, resource);
+            resources(resource).Resource += delta;
+            PlayDeltaAnimation(resource, delta);
+        }
     }
 
-    protected void Refund(CreatureType unit)
+    /// <summary>Returns how much of this resource a unit or item costs; 0 for None.</summary>
+    int GetPrice(CreatureType unit, WaterManager.Resource resource)
     {
+        if (unit == CreatureType.None)
+            return 0;
+
         var cost = getCost(unit);
-        resources(cost.Resource).Resource += cost.Amount;
+        return cost.Resource == resource ? cost.Amount : 0;
     }
 
     /// <summary>Updates which cards can be placed, after a change of cells or resources.</summary>

@@ -62,10 +62,16 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         GuiParent = Object.AddStretched("between waves").Object;
 
         DropAreaViewer? dropArea = null;
+        var deltaAnimations = new Dictionary<WaterManager.Resource, BarDeltaAnimation>();
         if (hud != null)
+        {
             dropArea = new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
+            deltaAnimations[WaterManager.Resource.Water] = AddDeltaAnimation(WaterManager.Resource.Water, x: 34);
+            deltaAnimations[WaterManager.Resource.Rage] = AddDeltaAnimation(WaterManager.Resource.Rage, x: 80);
+        }
 
-        Cells = GuiParent.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = dropArea });
+        Cells = GuiParent.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object
+            .Add(new InBattleCells { DropArea = dropArea, DeltaAnimations = deltaAnimations });
 
         var strip = GuiParent.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
@@ -95,6 +101,15 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
             synergies.Refresh(Cells.Units, Corners.CornerType.Top, GameController.Instance.BattleMode.UselessSets);
             button.RequireGlow = Cells.Units.Any();
         };
+    }
+
+    /// <summary>Adds a number above the two bars, because there is no room below them.</summary>
+    BarDeltaAnimation AddDeltaAnimation(WaterManager.Resource resource, float x)
+    {
+        // Not in GuiParent, because a wave can also pay when it ends.
+        var position = Object.AddRect("change", TextAnchor.LowerLeft, x, 54, 0, 0).Object;
+        string icon = CostMana.GetIconName(resource);
+        return BarDeltaAnimation.Add(position, icon, Colors.GetResourceColorPaletteIndex(resource), distance: 30);
     }
 
     public void UpdateTexts(string headingText, string hintText)

@@ -243,7 +243,11 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == team && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
 
-    public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager.AddResource(resource, amount);
+    public void AddResourceWithAnimation(WaterManager.Resource resource, int amount)
+    {
+        int added = team.WaterManager.AddResource(resource, amount);
+        Cells.PlayDeltaAnimation(resource, added);
+    }
 
     public void SpawnWater(Vector3 position, int amount) =>
         FxLoot.Create(

@@ -1,13 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Shows by how much a bar has changed: a loss drops out of it, a gain rises into it.</summary>
+/// <summary>Shows by how much a bar has changed: a loss moves out of it, a gain into it.</summary>
 public sealed class BarDeltaAnimation : Component
 {
-    const float Distance = 40;
     const float MoveSeconds = 0.5f, FadeDelaySeconds = 0.25f, FadeSeconds = 0.4f;
 
     Sequence? flight;
-    float initialY;
+    float initialY, distance;
 
     /// <summary>The amount that was gained or spent, in spite of the name.</summary>
     public required TextV2 CountToSubstract { get; init; }
@@ -15,7 +14,8 @@ public sealed class BarDeltaAnimation : Component
     public required CanvasGroup CanvasGroup { get; init; }
 
     /// <summary>Adds the effect to the middle of a bar, hidden at first.</summary>
-    public static BarDeltaAnimation Add(SceneObject bar, string icon, int paletteIndex)
+    /// <param name="distance">how far the number moves away from the bar; negative for downwards</param>
+    public static BarDeltaAnimation Add(SceneObject bar, string icon, int paletteIndex, float distance = -40)
     {
         var popup = bar.AddRect("delta", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         return popup.Add(new BarDeltaAnimation
@@ -24,6 +24,7 @@ public sealed class BarDeltaAnimation : Component
             CountToSubstract = popup.AddBold("", TextAnchor.MiddleRight, 10, 0, size: 15, paletteIndex),
             IconImage = popup.AddIcon(icon, TextAnchor.MiddleCenter, 19, 0),
             initialY = popup.Rect.AnchoredPosition.Y,
+            distance = distance,
         });
     }
 
@@ -39,8 +40,8 @@ public sealed class BarDeltaAnimation : Component
         CountToSubstract.Text = FxMoneyFormatter.FormatMoney(count, showPlusSign: true);
         CanvasGroup.Opacity = 1;
 
-        float belowBar = initialY - Distance;
-        var (start, end) = count < 0 ? (initialY, belowBar) : (belowBar, initialY);
+        float farY = initialY + distance;
+        var (start, end) = count < 0 ? (initialY, farY) : (farY, initialY);
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = start };
 
