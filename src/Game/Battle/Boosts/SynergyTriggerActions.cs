@@ -160,7 +160,21 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 
     protected override void Spawn(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        var dice = GameController.Instance.Dice;
+        var position = GetRandomPositionNearBase(team);
+
+        // Without data of its own, the unit has level 0.
+        int level = team.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
+        var options = new Spawner.Options(CreatureType, position.X, position.Z, level);
+        if (UnitsManager.IsSpawnedByDropArea(CreatureType))
+            team.Spawner.SpawnAction(CreatureType, position, options: options);
+        else
+            team.Spawner.SpawnUnit(options);
+
+        Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
+    }
+
+    static Vector3 GetRandomPositionNearBase(TeamContent team)
+    {
         float stripLeft = (team.Team, team.Base) switch
         {
             (UnitTeam.Left, { } bus) => bus.Right,
@@ -170,18 +184,11 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
             (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - StripWidth,
             _ => (team.Base?.XZ.X ?? 0) - StripWidth / 2,
         };
+
+        var dice = GameController.Instance.Dice;
         float x = stripLeft + dice.Range(0, StripWidth);
         float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
-
-        // Without data of its own, the unit has level 0.
-        int level = team.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
-        var options = new Spawner.Options(CreatureType, x, z, level);
-        if (UnitsManager.IsSpawnedByDropArea(CreatureType))
-            team.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
-        else
-            team.Spawner.SpawnUnit(options);
-
-        Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
+        return new Vector3(x, 0, z);
     }
 }
 

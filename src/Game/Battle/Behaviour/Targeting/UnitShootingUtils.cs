@@ -64,9 +64,11 @@ public sealed class UnitShootingUtils
 
         float left = GetLeftDistance(offset);
         float right = GetRightDistance(offset);
-        bool isWithin = left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
-        return isWithin || IsShootAngleFullyCoveredByTarget(left, right, radius);
+        return IsTargetFullyInShootAngle(left, right, radius) || IsShootAngleFullyCoveredByTarget(left, right, radius);
     }
+
+    static bool IsTargetFullyInShootAngle(float left, float right, float radius) =>
+        left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
 
     static bool IsShootAngleFullyCoveredByTarget(float left, float right, float radius)
     {

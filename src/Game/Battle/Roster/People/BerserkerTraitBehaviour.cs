@@ -9,8 +9,9 @@ public sealed class BerserkerTraitBehaviour : Component
     const float ShoutIntervalSeconds = 3;
 
     CommonHumanBehaviour human = null!;
+
+    /// <summary>Null unless the unit is furious.</summary>
     RoutineHandle? shoutRoutine;
-    bool isFurious;
 
     /// <summary>Speed factor of a furious unit. A missing number counts as 1, because at 0 the unit would never move again.</summary>
     static float SpeedFactor
@@ -26,43 +27,47 @@ public sealed class BerserkerTraitBehaviour : Component
     {
         this.human = human;
         human.Creature.HealthPoints.Changed += OnHealthChanged;
-        human.Died += (_, _) => SetFurious(false);
+        human.Died += (_, _) => StopBerserker();
     }
 
     protected override void OnDestroy()
     {
         human.Creature.HealthPoints.Changed -= OnHealthChanged;
-        SetFurious(false);
+        StopBerserker();
     }
 
     void OnHealthChanged()
     {
         float health = human.Creature.HealthPoints.CurrentInFraction;
-        if (health > 0)
-            SetFurious(health < FuryThreshold);
-    }
-
-    void SetFurious(bool isFurious)
-    {
-        if (this.isFurious == isFurious)
+        if (health <= 0)
             return;
 
-        this.isFurious = isFurious;
+        if (health < FuryThreshold)
+            StartBerserker();
+        else
+            StopBerserker();
+    }
+
+    void StartBerserker()
+    {
+        if (shoutRoutine != null)
+            return;
 
         var speed = human.Creature.Speed;
-        Timing.KillAndNull(ref shoutRoutine);
+        speed.SetCustomSpeed(speed.DefaultSpeed * SpeedFactor);
+        speed.AddCustomSpeedMultiplier(SpeedFactor);
+        shoutRoutine = this.RunRoutineOnSceneObject(CoShout(), Segment.FixedStep);
+    }
 
-        if (isFurious)
-        {
-            speed.SetCustomSpeed(speed.DefaultSpeed * SpeedFactor);
-            speed.AddCustomSpeedMultiplier(SpeedFactor);
-            shoutRoutine = this.RunRoutineOnSceneObject(CoShout(), Segment.FixedStep);
-        }
-        else
-        {
-            speed.SetCustomSpeed(null);
-            speed.RemoveCustomSpeedMultiplier(SpeedFactor);
-        }
+    void StopBerserker()
+    {
+        if (shoutRoutine == null)
+            return;
+
+        Timing.KillAndNull(ref shoutRoutine);
+        var speed = human.Creature.Speed;
+        speed.SetCustomSpeed(null);
+        speed.RemoveCustomSpeedMultiplier(SpeedFactor);
     }
 
     IEnumerator<float> CoShout()
