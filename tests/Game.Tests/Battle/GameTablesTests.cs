@@ -1,4 +1,5 @@
 using static Skelmoor.CreatureType;
+using static Skelmoor.SpecialPowerManager.DeathrattleManager;
 
 namespace Skelmoor.Tests;
 
@@ -155,7 +156,7 @@ public sealed class GameTablesTests : BattleTest
     public void The_double_medkit_power_leaves_two_medkits_and_the_hero_leaves_a_random_item()
     {
         Begin();
-        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.DoubleMedkit).Execute(Put(h_medic, 0));
+        new SpawnValue(DeathrattleItem.DoubleMedkit).Execute(Put(h_medic, 0));
         Seconds(4);
         Assert.Equal(2, Battle.UnitRegister.Medkits.Count());
 

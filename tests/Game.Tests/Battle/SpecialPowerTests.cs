@@ -1,6 +1,9 @@
 using System.Text;
 using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
+using static Skelmoor.SpecialPowerManager.DeathrattleManager;
+using static Skelmoor.SpecialPowerManager.Operations;
+using static Skelmoor.SpecialPowerManager.OverrideStatManager;
 
 namespace Skelmoor.Tests;
 
@@ -42,17 +45,16 @@ public sealed class SpecialPowerTests : BattleTest
         powers.LoadItems(ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport()));
 
         var power = powers.GetPowerData(h_naked)!;
-        Assert.Equal((trigger, -5), (power.OptionType, ((SpecialPowerManager.OverrideValue)power.PowerData!).Value));
+        Assert.Equal((trigger, -5), (power.OptionType, ((OverrideValue)power.PowerData!).Value));
     }
 
     [Theory]
-    [InlineData(SpecialPowerManager.OverrideOperation.Multiply, 1.3f, "30")]
-    [InlineData(SpecialPowerManager.OverrideOperation.Multiply, 2.5f, "150")]
-    [InlineData(SpecialPowerManager.OverrideOperation.Set, 0.3f, "30")]
-    public void The_text_of_a_special_power_shows_the_whole_gain_in_percent(
-        SpecialPowerManager.OverrideOperation operation, float value, string percent)
+    [InlineData(OverrideOperation.Multiply, 1.3f, "30")]
+    [InlineData(OverrideOperation.Multiply, 2.5f, "150")]
+    [InlineData(OverrideOperation.Set, 0.3f, "30")]
+    public void The_text_of_a_special_power_shows_the_whole_gain_in_percent(OverrideOperation operation, float value, string percent)
     {
-        var power = new SpecialPowerManager.OverrideValue(SpecialPowerManager.OverrideStatType.MeleeDamage, operation, value);
+        var power = new OverrideValue(OverrideStatType.MeleeDamage, operation, value);
         Assert.Equal([percent], power.DescriptionArgs);
     }
 
@@ -133,7 +135,7 @@ public sealed class SpecialPowerTests : BattleTest
         foreach (var type in new[] { h_carlos, h_chopper })
             Kill(PutWithPower(type));
 
-        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Barrel).Execute(Put(h_naked, 0));
+        new SpawnValue(DeathrattleItem.Barrel).Execute(Put(h_naked, 0));
         Seconds(4);
         Assert.Single(Battle.UnitRegister.Medkits);
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, item_barrel));
@@ -154,7 +156,7 @@ public sealed class SpecialPowerTests : BattleTest
 
         var thrower = Put(h_grenader, 0);
         Kill(thrower);
-        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Grenade).Execute(thrower);
+        new SpawnValue(DeathrattleItem.Grenade).Execute(thrower);
         Seconds(5);
         Assert.True(near.Creature.HealthPoints.IsMax);
         Assert.False(far.Creature.HealthPoints.IsMax);

@@ -2,6 +2,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
+using static Skelmoor.SpecialPowerManager.TraitManager;
 
 namespace Skelmoor.Tests;
 
@@ -420,9 +421,9 @@ public sealed class SpecialistTests : BattleTest
     {
         var leader = PutPerson(h_naked);
         var other = PutPerson(h_builder);
-        new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.EliteTeamBoost).Execute(leader);
+        new TraitValue(TraitType.EliteTeamBoost).Execute(leader);
 
-        var berserkerTrait = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
+        var berserkerTrait = new TraitValue(TraitType.Berserker);
         berserkerTrait.Execute(other);
         berserkerTrait.Execute(other);
         other.Creature.HealthPoints.Subtract(other.Creature.HealthPoints.Max - 1);

@@ -13,7 +13,7 @@ public sealed class BattleSpecialPowerManager
     /// <summary>Returns the damage of a blow including the bonus of the dealer's power.</summary>
     public int ModifyDamage(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType)
     {
-        if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostValue boost } power)
+        if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostDamageManager.BoostValue boost } power)
             return damage;
 
         int count = counters.GetValueOrDefault(dealer);

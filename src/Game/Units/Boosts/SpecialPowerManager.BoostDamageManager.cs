@@ -1,0 +1,35 @@
+using static Skelmoor.SpecialPowerManager.Operations;
+
+namespace Skelmoor;
+
+public sealed partial class SpecialPowerManager
+{
+    /// <summary>Powers that change the damage of the unit's hits.</summary>
+    public static class BoostDamageManager
+    {
+        /// <param name="DesiredTarget">the only kind of target affected; None for all</param>
+        public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
+        {
+            public override object[] DescriptionArgs => [FormatNumber(Value)];
+
+            public override string? FindUnimprovedStat() => IsGain(Operation, Value) ? null : "damage";
+
+            /// <param name="count">how often the power has triggered; only a power for all targets stacks</param>
+            public int Boost(int damage, ICommonBehaviour target, int count)
+            {
+                if (count == 0)
+                    return damage;
+                if (DesiredTarget == CreatureType.None)
+                    return (int)ApplyOperation(Operation, damage, MathF.Pow(Value, count));
+
+                bool isDesired = UnitsManager.IsBase(DesiredTarget)
+                    ? UnitsManager.IsBase(target.CreatureType)
+                    : target.CreatureType == UnitsManager.GetRealType(DesiredTarget);
+                return isDesired ? (int)ApplyOperation(Operation, damage, Value) : damage;
+            }
+        }
+
+        internal static BoostValue ParseData(string[] args) =>
+            new(EnumUtils.Parse<CreatureType>(args[0]), EnumUtils.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+    }
+}
