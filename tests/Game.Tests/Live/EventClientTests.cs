@@ -188,6 +188,6 @@ public sealed class EventClientTests : OnMapTest
     {
         Assert.Equal("52,Xmas,340,410", $"{ScoreData.Parse("52,4,340,410,extra")}");
         Assert.Null(ScoreData.Parse("52,None,340,410"));
-        TakeErrorLines("WE.ScoreData");
+        TakeErrorLines("WE.ScoreData Failed to parse EventIdentification tokens[1]");
     }
 }

@@ -73,24 +73,34 @@ public static class WeeklyEvent
         /// <summary>Reads the format that <see cref="ToString"/> writes; null if it is invalid.</summary>
         internal static ScoreData? Parse(string text)
         {
-            string[] fields = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (fields.Length < 4)
+            string[] tokens = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (tokens.Length < 4)
             {
                 Log.Error("WE.ScoreData invalid tokens.Length: " + text);
                 return null;
             }
 
-            var type = ParseType(fields[1]);
-            if (type == EventTypes.None || !TryGetInt(0, out int id) || !TryGetInt(2, out int score) || !TryGetInt(3, out int best))
-            {
-                Log.Error("WE.ScoreData Failed to parse: " + text);
-                return null;
-            }
+            if (!TryGetInt(0, out int id))
+                return Refuse(0);
+
+            var type = ParseType(tokens[1]);
+            if (type == EventTypes.None)
+                return Refuse(1);
+            if (!TryGetInt(2, out int score))
+                return Refuse(2);
+            if (!TryGetInt(3, out int best))
+                return Refuse(3);
 
             return new ScoreData(id, score, best, type);
 
             bool TryGetInt(int index, out int number) =>
-                int.TryParse(fields[index], CultureInfo.InvariantCulture, out number);
+                int.TryParse(tokens[index], CultureInfo.InvariantCulture, out number);
+
+            ScoreData? Refuse(int index)
+            {
+                Log.Error($"WE.ScoreData Failed to parse EventIdentification tokens[{index}]: {text}");
+                return null;
+            }
         }
 
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");
