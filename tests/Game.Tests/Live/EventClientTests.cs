@@ -117,6 +117,15 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
+    public void A_missing_player_leaves_his_place_in_the_top_list_empty()
+    {
+        const string player = """{"score":7,"nick":"Ann","deck":[3]}""";
+        Announce("WallMart", $",\"Top\":[{player},null,{player},null,{player}]");
+        var menu = Menus.Present<WeeklyEventMenu>(it => it.RefreshMenu())!;
+        Assert.Equal([1, 3, 5], menu.Object.GetInChildren<LeaderboardRow>().Select(row => row.Place));
+    }
+
+    [Fact]
     public void An_attempt_is_posted_with_its_token_brings_the_box_once_and_leaves_a_claim_that_survives_a_restart()
     {
         Announce("WallMart");

@@ -1,3 +1,4 @@
+using Skelmoor.Leaderboards;
 using Skelmoor.Skedra;
 using static Skelmoor.WeeklyEvent;
 
@@ -50,9 +51,10 @@ public sealed class WeeklyEventMenuPanelsController : Component
 
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoFollowScrolling());
 
+    /// <param name="top">from the first place on; null leaves a place empty</param>
     /// <param name="ownPlace">from 1; 0 if the player isn't in the list</param>
     /// <param name="ownEntry">the player's entry if he isn't in the list; null if he has no score</param>
-    public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, LeaderboardRow.Entry? ownEntry)
+    public void Show(IReadOnlyList<TopListPlayer?> top, EventTypes type, int ownPlace, LeaderboardRow.Entry? ownEntry)
     {
         var rows = scroll.Content.Object;
         rows.DestroyChildren();
@@ -61,7 +63,13 @@ public sealed class WeeklyEventMenuPanelsController : Component
         ownLine = null;
 
         string icon = WeeklyEventHead.GetIconPath(type);
-        List<TopListPlayer> players = [.. top.Take(WeeklyEventManager.TopListPositionsAmount)];
+        List<TopListPlayer?> players = [.. top.Take(WeeklyEventManager.TopListPositionsAmount)];
+        foreach (var (i, player) in players.Index())
+        {
+            if (player == null)
+                Log.Warning($"player \"{i}\" in top is null. gcid: {LeaderboardService.Instance.PlayerId}");
+        }
+
         if (players.Count > 0)
             AddLine(Podium.GetHeight(PrizeFootHeight), AddPodium);
         if (ownPlace is > 0 and <= Podium.PlaceCount)
@@ -71,7 +79,8 @@ public sealed class WeeklyEventMenuPanelsController : Component
         for (int i = Podium.PlaceCount; i < players.Count; i++)
         {
             AddPrizeIfNew(i + 1);
-            AddPlayer(CreateEntry(i), players[i]);
+            if (players[i] is { } player)
+                AddPlayer(CreateEntry(i, player), player);
         }
 
         if (ownLine == null && ownEntry != null)
@@ -84,9 +93,8 @@ public sealed class WeeklyEventMenuPanelsController : Component
         scroll.Content.AnchoredPosition = Vector2.Zero;
         UpdateVisibleRows();
 
-        LeaderboardRow.Entry CreateEntry(int index)
+        LeaderboardRow.Entry CreateEntry(int index, TopListPlayer player)
         {
-            var player = players[index];
             string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;
             return new(index + 1, nick, player.Score, player.PVPRank, index + 1 == ownPlace);
         }
@@ -109,13 +117,16 @@ public sealed class WeeklyEventMenuPanelsController : Component
             var podium = rows.AddRect("podium", TextAnchor.UpperCenter, 0, -y, rowWidth, Podium.GetHeight(PrizeFootHeight)).Object;
             for (int i = 0; i < Math.Min(Podium.PlaceCount, players.Count); i++)
             {
-                var entry = CreateEntry(i);
-                var champion = Podium.GetChampion(entry.Nick, GetUnits(players[i]));
+                if (players[i] is not { } player)
+                    continue;
+
+                var entry = CreateEntry(i, player);
+                var champion = Podium.GetChampion(entry.Nick, GetUnits(player));
                 var (row, foot) = Podium.AddPlace(podium, entry, champion, icon, PrizeFootHeight);
                 if (FindTier(i + 1) != null)
                     LeaderboardRow.AddReward(foot, GetPrize(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
 
-                OpenDeckOnTap(row, players[i]);
+                OpenDeckOnTap(row, player);
             }
         }
 
