@@ -246,7 +246,17 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             return null;
         }
 
-        var units = ReadUnits(response);
+        byte[]? deckBytes = ServerUnitsSerializer.ToBytes(response.Deck);
+        byte[]? skins = ServerUnitsSerializer.ToBytes(response.Skins);
+        if (deckBytes == null || skins == null)
+        {
+            Log.Warning("ParseXmasDeckJObject parse fail (JObject.ToObject): Deck or Skins contains invalid bytes");
+            return null;
+        }
+
+        var units = ServerUnitsSerializer.Deserialize(
+            deckBytes, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, response.SpecPowers,
+            ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);
         if (units.Count == 0)
         {
             Log.Warning("ParseXmasDeckJObject: Empty deck detected");
@@ -256,18 +266,6 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         var deck = new WEXmasDeck(response.Nick, response.PVPRank, units, response.Wave);
         manager.LastReceivedXMasDeck = deck;
         return deck;
-    }
-
-    static List<ServerUnit> ReadUnits(DeckResponse response)
-    {
-        byte[]? deck = ServerUnitsSerializer.ToBytes(response.Deck);
-        byte[]? skins = ServerUnitsSerializer.ToBytes(response.Skins);
-        if (deck == null || skins == null)
-            return [];
-
-        return ServerUnitsSerializer.Deserialize(
-            deck, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, response.SpecPowers,
-            ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);
     }
 
     public void RequestChangeTimeOffset(int timeOffset) => Execute(ClientCommandID.ChangeTimeOffset, auth: null, data: null,
