@@ -204,17 +204,32 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     bool CanStart(bool allowSpend)
     {
-        if (IsTooLate)
-        {
-            WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), showTime: 0.5f);
+        if (!ValidateStartBattle())
             return false;
-        }
 
         var cost = Events.Config.StartCost;
         if (MoneyManager.Instance.CanPayCost(cost))
             return ShopUtils.TrySpendCurrency(cost, "StartWeeklyEvent", allowSpend);
 
         OfferTickets();
+        return false;
+    }
+
+    /// <summary>
+    /// Returns whether there is enough time left for an attempt, and tells the player if not. Developers can start until the event closes.
+    /// </summary>
+    static bool ValidateStartBattle()
+    {
+        if (!IsTooLate)
+            return true;
+
+        if (!Game.IsProduction && Events.ActiveEvent != null)
+        {
+            Log.Warning("Deny battle run on real server, but starting for debug");
+            return true;
+        }
+
+        WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), showTime: 0.5f);
         return false;
     }
 
