@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed partial class WECommunication
 {
     /// <summary>The commands. StateLight only requests the schedule, StateHeavy also the top list.</summary>
-    enum ClientCommandID { StateLight, StateHeavy, Start, Reward, Post, ChangeTimeOffset, SendXmasDeck, ReceiveXmasDeck }
+    enum ClientCommandID { None, StateLight, StateHeavy, Start, Reward, Post, ChangeTimeOffset, SendXmasDeck, ReceiveXmasDeck }
 
     /// <param name="Code">0 if there was no answer</param>
     sealed record Failure(int Code, string Message, bool IsNetworkError);
