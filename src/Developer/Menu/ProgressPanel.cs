@@ -41,7 +41,7 @@ sealed class ProgressPanel : DebugPanel
 
         Rows.Button("Generate seller rewards", () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.BestKnownDate.Date));
         Rows.Button("Pass tutorials", () => ReloadMap(TutorialStorage.Instance.PassAll));
-        Rows.Button(() => "Tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);
+        Rows.Button(() => "Test battle tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);
         Rows.NewLine();
         Rows.Button("Clear progress", () => SaveGameService.Instance.Wipe(setPrefsSyncOff: false));
         Rows.Button("Clear progress disable sync", () => SaveGameService.Instance.Wipe(setPrefsSyncOff: true));
