@@ -5,7 +5,8 @@ namespace Skelmoor.Debugging;
 /// <summary>Requests the top decks of a mission, and sends an invented one.</summary>
 sealed class DebugMenuDecks : DebugPanel
 {
-    const string Nick = "TestNick";
+    /// <summary>A very long name, to see how the list of decks copes with it.</summary>
+    const string Nick = "TestNicksrklviyhweirubyhmsribyhkswghsriulghsohhlqq";
 
     int missionId = MissionsStorage.FirstMissionId;
     string status = "";

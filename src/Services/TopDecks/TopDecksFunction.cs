@@ -14,7 +14,7 @@ public sealed class TopDecksFunction
     public const string Name = "KORV-Dex";
 
     const int MaxStoredDecks = 5;
-    const int MaxNickLength = 32, MaxUnits = 6, MaxLevel = 13, BuffTypeCount = 3;
+    const int MaxNickLength = 64, MaxUnits = 6, MaxLevel = 13, BuffTypeCount = 3;
 
     sealed record Request(string Cmd, RequestData Data);
 
