@@ -10,9 +10,6 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     const string TimeFormat = "dd MMM HH:mm:ss";
 
-    /// <summary>The seconds after a season's end during which its items are still sold.</summary>
-    const int SeasonSaleSeconds = 172_800;
-
     static readonly string[] ignoreCaseCommands = ["Score", "RewardByTop", "End"];
 
     /// <summary>Whether the command line changes the next event instead of the current one.</summary>
@@ -155,7 +152,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
                 break;
             case [var word, _] when hasNumber && word.Equals("End", StringComparison.OrdinalIgnoreCase):
                 // "End 0" ends the sale of the season's items now
-                Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonSaleSeconds;
+                Events.SeasonalEventPlayTimeEnd =
+                    WeeklyEventManager.Now + number - WeeklyEventManager.SeasonalEventVisibleAfterEndHours * 3600;
                 break;
             // a known command with wrong arguments
             case ["Fail" or "EventInfo", ..]:

@@ -13,7 +13,7 @@ public sealed partial class WeeklyEventManager
     public enum GetRewardMode { Next, Prev }
 
     /// <summary>How long after the season's last day its goods are still sold.</summary>
-    const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
+    public const int SeasonalEventVisibleAfterEndHours = 48;
 
     /// <summary>How far ahead the end of a season can be. A later end must have been saved while the clock was wrong.</summary>
     const int MaxSeasonSeconds = 7 * 24 * 3600;
@@ -57,7 +57,7 @@ public sealed partial class WeeklyEventManager
     public int SeasonalEventPlayTimeEnd { get; internal set; }
 
     /// <summary>When the season's products disappear from the shop, in Unix seconds.</summary>
-    public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
+    public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndHours * 3600;
     public bool IsSeasonalEventTime => SeasonalEventPlayTimeEnd != 0 && Now < HideSeasonalEventDate && IsFeatureAvailable;
 
     public int PumpkinsLeft => GetRemaining(Config.Halloween.PumpkinDailyCap);
