@@ -5,8 +5,8 @@ namespace Skelmoor;
 /// <summary>The button in the map's lower left corner. Shows the active set's name, and opens the list of sets.</summary>
 public sealed class SetChangeButton : Component
 {
-    /// <summary>The analytics event for a new player's first view of the map, and the preference that notes that it was sent.</summary>
-    const string FirstViewToken = "q3wr7k", FirstViewPreference = "ADJUST_FIRSTMAINPAGE";
+    /// <summary>The preference that notes that a new player's first view of the map has been reported.</summary>
+    const string FirstViewPreference = "ADJUST_FIRSTMAINPAGE";
 
     /// <summary>The HUD width below which the set's name is hidden to make room for the star bar.</summary>
     const float MinWidthForName = 600;
@@ -84,7 +84,7 @@ public sealed class SetChangeButton : Component
         if (Preferences.GetInt(FirstViewPreference) != 0)
             return;
 
-        TessikAnalyticsManager.Instance.LogEventToken(FirstViewToken);
+        TessikAnalyticsManager.Instance.LogEventToken(EventTokens.FirstMapView);
         Preferences.Set(FirstViewPreference, 1);
     }
 }

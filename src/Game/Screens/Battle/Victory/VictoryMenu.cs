@@ -13,8 +13,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
     /// <summary>Seconds until the road is dark.</summary>
     const float FadeSeconds = 0.6f;
 
-    /// <summary>The preference and the analytics token for reporting the first win on this machine.</summary>
-    const string FirstWinPreference = "ADJUST_FIRSTLEVEL", FirstWinToken = "h5tz8r";
+    /// <summary>The preference that notes that the first win on this machine has been reported.</summary>
+    const string FirstWinPreference = "ADJUST_FIRSTLEVEL";
 
     readonly GameController battle = GameController.Instance;
     readonly ShakeAnimation shakeAnimation = new();
@@ -93,7 +93,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
 
         if (!GameController.Settings.IsTestBattle && Preferences.GetInt(FirstWinPreference) == 0)
         {
-            Analytics.LogEventToken(FirstWinToken);
+            Analytics.LogEventToken(EventTokens.FirstWin);
             Preferences.Set(FirstWinPreference, 1);
         }
 
