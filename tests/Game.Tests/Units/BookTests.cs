@@ -61,26 +61,70 @@ public sealed class BookTests : HudTest
         Assert.DoesNotContain(z_boomer, Book.NotVisitedUnits);
     }
 
+    /// <summary>Opens the book, which has two new enemies, at the page of the first one.</summary>
+    ZombiepediaMenu OpenBook()
+    {
+        Meet(5, 9);
+        var book = Menus.Present<ZombiepediaMenu>()!;
+        Seconds(1);
+        Assert.Single(Book.NotVisitedUnits);
+        return book;
+    }
+
+    /// <summary>Drags a page without releasing it. Distances are in units of the book, which is scaled to the screen.</summary>
     /// <param name="from">where the drag begins, to the right of the middle</param>
+    /// <param name="back">how far the pointer returns after a second</param>
+    void Drag(ZombiepediaMenu book, float from, float by, int frames, float back = 0)
+    {
+        float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
+        var center = GetCenter(book);
+        Hand.Press(center.X + from * scale, center.Y).MoveBy(by * scale, 0, frames);
+
+        if (back != 0)
+            Hand.Wait(60).MoveBy(back * scale, 0);
+    }
+
     /// <param name="page">the left page that is open after the drag; it was 4 before</param>
     [Theory]
     // too short
-    [InlineData(60, -40, 4)]
-    [InlineData(60, -90, 6)]
-    [InlineData(-100, 90, 2)]
-    public void The_book_opens_at_a_new_enemy_and_a_long_enough_drag_turns_one_page(float from, float by, int page)
+    [InlineData(60, -40, 0, 4)]
+    [InlineData(60, -90, 0, 6)]
+    [InlineData(-100, 90, 0, 2)]
+    // dragged back, once not far enough
+    [InlineData(60, -90, 20, 6)]
+    [InlineData(60, -90, 70, 4)]
+    [InlineData(-100, 90, -70, 4)]
+    public void The_book_opens_at_a_new_enemy_and_a_long_enough_drag_turns_one_page(float from, float by, float back, int page)
     {
-        Meet(5, 9);
+        Drag(OpenBook(), from, by, frames: 2, back);
+        Hand.Wait(60);
+        Assert.Equal(4, Book.LastPage);
 
-        var book = Menus.Present<ZombiepediaMenu>()!;
-        var center = GetCenter(book);
-        Seconds(1);
-        Assert.Single(Book.NotVisitedUnits);
-
-        // distances are in units of the book, which is scaled to the screen
-        float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
-        Hand.Press(center.X + from * scale, center.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();
+        Hand.Release();
         Seconds(1);
         Assert.Equal(page, Book.LastPage);
+    }
+
+    [Fact]
+    public void The_faster_a_page_is_dragged_the_faster_it_turns()
+    {
+        var book = OpenBook();
+        Assert.True(CountTurnFrames(dragFrames: 2) < CountTurnFrames(dragFrames: 12) / 2);
+
+        int CountTurnFrames(int dragFrames)
+        {
+            int pageBefore = Book.LastPage;
+            Drag(book, from: 60, by: -60, dragFrames);
+            Hand.Release();
+
+            int frames = 0;
+            while (Book.LastPage == pageBefore && frames < 100)
+            {
+                Hand.Wait();
+                frames++;
+            }
+
+            return frames;
+        }
     }
 }

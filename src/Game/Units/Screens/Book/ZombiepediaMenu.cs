@@ -9,24 +9,18 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
 {
     const int MaxLeaves = 5;
 
-    /// <summary>The share of a turn at which a dragged page turns automatically.</summary>
-    const float AutoFlipPos = 0.125f;
+    /// <summary>The speed of pages that aren't dragged, in turns per second.</summary>
+    const float DefaultSpeed = 2.1f;
 
-    /// <summary>How far the first or last page can be lifted, as a share of a turn.</summary>
-    const float EndPageLift = 0.025f;
-
-    /// <summary>In turns per second.</summary>
-    const float Speed = 2.1f, FallSpeed = 0.6f;
-
-    enum LeafState { Resting, Held, Turning, FallingBack }
+    enum LeafState { Resting, Held, Moving }
 
     LeafState leafState;
 
+    /// <summary>The speed of moving leaves, in turns per second. Negative if they return to where they lay.</summary>
+    float leafSpeed;
+
     /// <summary>The left page of the spread to which the lifted page turns.</summary>
     int destination;
-
-    /// <summary>Where the pointer took the page, measured from the spine.</summary>
-    float grabX;
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
@@ -54,43 +48,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
             return;
 
         Lift(Math.Sign(newPage - Book.LastPage), newPage);
-        AutoFlip();
+        AutoFlip(DefaultSpeed);
     }
 
     /// <param name="direction">1 is towards the end</param>
     public void TurnPage(int direction) => FastFlip(Book.LastPage + 2 * direction);
-
-    void GrabPage(int direction, float x)
-    {
-        if (leafState != LeafState.Resting)
-            return;
-
-        Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalLeftPage));
-        leafState = LeafState.Held;
-        grabX = x;
-
-        if (IsEndPage)
-            SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaOutsidePage());
-    }
-
-    void Drag(float x)
-    {
-        if (leafState != LeafState.Held)
-            return;
-
-        float distance = (grabX - x) * leaves.Direction;
-        float maxProgress = IsEndPage ? EndPageLift : 1;
-        leaves.Progress = Math.Clamp(distance / (2 * ZombiepediaPage.Size.X), 0, maxProgress);
-
-        if (leaves.Progress > AutoFlipPos)
-            AutoFlip();
-    }
-
-    void Release()
-    {
-        if (leafState == LeafState.Held)
-            leafState = LeafState.FallingBack;
-    }
 
     /// <summary>Replaces the page with a leaf that can bend, and shows the one underneath.</summary>
     void Lift(int direction, int to)
@@ -117,9 +79,10 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
     }
 
-    void AutoFlip()
+    void AutoFlip(float speed)
     {
-        leafState = LeafState.Turning;
+        leafState = LeafState.Moving;
+        leafSpeed = speed;
         SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip: leaves.Count > 1));
     }
 
@@ -134,18 +97,24 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
 
     public void OnFrame()
     {
-        if (leafState == LeafState.Turning)
-        {
-            leaves.Progress += Speed * Clock.DeltaTime;
-            if (leaves.Progress >= leaves.End)
-                FlipToPage(destination);
-        }
-        else if (leafState == LeafState.FallingBack)
-        {
-            leaves.Progress -= FallSpeed * Clock.DeltaTime;
-            if (leaves.Progress <= 0)
-                FlipToPage(Book.LastPage);
-        }
+        FollowPointer();
+        if (leafState == LeafState.Moving)
+            MoveLeaves();
+    }
+
+    void MoveLeaves()
+    {
+        leaves.Progress = Math.Clamp(leaves.Progress + leafSpeed * Clock.DeltaTime, 0, leaves.End);
+
+        bool isTurning = leafSpeed > 0;
+        float target = isTurning ? leaves.End : 0;
+        if (leaves.Progress != target)
+            return;
+
+        if (nowPointerDown)
+            leafState = LeafState.Held;
+        else
+            FlipToPage(isTurning ? destination : Book.LastPage);
     }
 
     void FlipToPage(int page)

@@ -33,6 +33,16 @@ sealed class ZombiepediaPageGraphics : Graphic
     public float Progress { get; set; }
     public float End => 1 + Lag * (Count - 1);
 
+    /// <summary>
+    /// Where the free edge of a single leaf is, in page widths from the spine: 1 where the leaf lay, 0 if it is upright, and -1 when it has
+    /// turned.
+    /// </summary>
+    public float EdgePosition
+    {
+        get => MathF.Cos(Progress * MathF.PI);
+        set => Progress = MathF.Acos(value) / MathF.PI;
+    }
+
     float GetLeafProgress(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
 
     protected override void Draw(SpriteBatch batch)
