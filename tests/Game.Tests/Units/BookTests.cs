@@ -127,4 +127,26 @@ public sealed class BookTests : HudTest
             return frames;
         }
     }
+
+    [Fact]
+    public void Each_leaf_of_a_jump_is_heard()
+    {
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
+        new SceneObject("sounds").Add<SoundManager>().Init();
+        var book = OpenBook();
+        book.FastFlip(8);
+        Seconds(1);
+
+        var sounds = new List<SoundClip?>();
+        book.FastFlip(0);
+        for (int i = 0; i < 100; i++)
+        {
+            Hand.Wait();
+            SoundManager.TryPlayOn<SoundsCommon>(common => sounds.Add(common.SourceGuiAddit.Clip));
+        }
+
+        // the same sound is never played twice in a row
+        int startedCount = sounds.Zip(sounds.Skip(1)).Count(it => it.First != it.Second);
+        Assert.Equal(4, startedCount);
+    }
 }

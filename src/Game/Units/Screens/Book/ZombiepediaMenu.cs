@@ -83,8 +83,14 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     {
         leafState = LeafState.Moving;
         leafSpeed = speed;
-        SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip: leaves.Count > 1));
+
+        // Several leaves are heard one by one, as they come down.
+        if (leaves.Count == 1)
+            PlayFlipSound(fastFlip: false);
     }
+
+    static void PlayFlipSound(bool fastFlip) =>
+        SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip));
 
     public void OnMove(MoveData data)
     {
@@ -104,7 +110,10 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
 
     void MoveLeaves()
     {
+        int landedBefore = leaves.LandedCount;
         leaves.Progress = Math.Clamp(leaves.Progress + leafSpeed * Clock.DeltaTime, 0, leaves.End);
+        if (leaves.Count > 1 && leaves.LandedCount > landedBefore)
+            PlayFlipSound(fastFlip: true);
 
         bool isTurning = leafSpeed > 0;
         float target = isTurning ? leaves.End : 0;

@@ -11,6 +11,9 @@ sealed class ZombiepediaPageGraphics : Graphic
     /// <summary>The delay between two leaves, as a share of a turn.</summary>
     const float Lag = 0.18f;
 
+    /// <summary>The share of a turn after which a leaf touches the page below.</summary>
+    const float LandingProgress = 0.85f;
+
     /// <summary>How far an upright leaf bends from spine to edge, in radians.</summary>
     const float Curl = 1.5f;
 
@@ -42,6 +45,9 @@ sealed class ZombiepediaPageGraphics : Graphic
         get => MathF.Cos(Progress * MathF.PI);
         set => Progress = MathF.Acos(value) / MathF.PI;
     }
+
+    /// <summary>The number of leaves that have turned almost completely, and touch the page below.</summary>
+    public int LandedCount => Enumerable.Range(0, Count).Count(leaf => GetLeafProgress(leaf) >= LandingProgress);
 
     float GetLeafProgress(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
 
