@@ -48,8 +48,7 @@ public sealed partial class FireManager
         if (target.IsDead || target.IsFrozen || target.Unbreakable || GameController.Instance.IsTeamWon(target.Team))
             return false;
 
-        bool isBaseOrItem = target.Type is UnitType.Base or UnitType.Support;
-        if (isBaseOrItem && target is not BarrelBehaviour)
+        if (UnitTargeter.IsStationaryUnit(target) && target is not BarrelBehaviour)
             return false;
 
         return target.Creature == null || target.Creature.Template.DamageResistConfig.GetResist(DamageType.Fire) < 1;

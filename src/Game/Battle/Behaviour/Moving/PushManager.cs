@@ -19,7 +19,7 @@ public sealed class PushManager
     /// <summary>Whether the target can be pushed. Bases, items and very heavy units can't.</summary>
     public static bool CanApplyPushTo(ICommonBehaviour attacked)
     {
-        if (attacked.Type is UnitType.Support or UnitType.Base)
+        if (UnitTargeter.IsStationaryUnit(attacked))
             return false;
 
         return attacked is not CommonUnitBehaviour unit || unit.CanBePushed;

@@ -124,7 +124,7 @@ public sealed partial class UnitTargeter
     }
 
     /// <summary>Whether an area attack hits this target: units, but no bases or items. Also true without a target.</summary>
-    public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
+    public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target == null || !IsStationaryUnit(target);
 
     /// <summary>Whether a target is in the path of a charge.</summary>
     public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase) => FindChargerTarget(chargeDist, ignoreBase) != null;

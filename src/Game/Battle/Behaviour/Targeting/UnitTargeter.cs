@@ -90,4 +90,7 @@ public sealed partial class UnitTargeter
         bool isOwnItem = target.Type == UnitType.Support && target.Team == dealerTeam;
         return isOwnItem || IsSupportUnitIgnoredByHumans(target);
     }
+
+    /// <summary>Whether the unit is a base or an item, and therefore never moves.</summary>
+    public static bool IsStationaryUnit(ICommonBehaviour unit) => unit.Type is UnitType.Support or UnitType.Base;
 }
