@@ -66,6 +66,12 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
+    /// <summary>The items that the player can sell.</summary>
+    public static List<InventoryItem> ItemsForSellToSeller => ItemStorage.Instance.AvailableInventory;
+
+    /// <summary>The car parts that the player can sell, with the number of each.</summary>
+    public static OrderedDictionary<CarPartId, int> CarPartsForSellToSeller => CarPartsManager.Instance.GetStackFreeParts();
+
     /// <summary>Whether the player has anything to sell.</summary>
     public bool HaveTargetsForPlayerSell => PlayerSellPrices.Any();
 
@@ -87,8 +93,8 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         get
         {
-            var itemPrices = ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item));
-            var partPrices = CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice);
+            var itemPrices = ItemsForSellToSeller.Select(it => GetBuyFromPlayerPrice(it.Item));
+            var partPrices = CarPartsForSellToSeller.Keys.Select(GetBuyFromPlayerPrice);
             return itemPrices.Concat(partPrices);
         }
     }
@@ -181,6 +187,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Counts a deal as bought, and adds its price to the seller's coins.</summary>
     public void RegisterDealBought(int slot)
     {
+        // Before the deal is counted, because that raises the price.
         moneySpentBySellerToday -= GetSellToPlayerPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
         sellCounts[slot]++;
         Log.SafeInvoke(TradesChanged);

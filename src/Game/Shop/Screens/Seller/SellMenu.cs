@@ -59,8 +59,8 @@ public sealed class SellMenu : CommonMenu
         list.AnchoredPosition = Vector2.Zero;
         rows.Clear();
 
-        var items = ItemStorage.Instance.AvailableInventory.Select(it => new Entry(it.Item, it.Count));
-        var parts = CarPartsManager.Instance.GetStackFreeParts().Select(it => new Entry(it.Key, it.Value));
+        var items = SellerManager.ItemsForSellToSeller.Select(it => new Entry(it.Item, it.Count));
+        var parts = SellerManager.CarPartsForSellToSeller.Select(it => new Entry(it.Key, it.Value));
         rows.AddRange(items.Concat(parts).Order().Select(AddRow));
         Arrange(rows.Count, gapIndex: rows.Count);
         Refresh();

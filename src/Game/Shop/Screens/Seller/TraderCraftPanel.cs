@@ -15,6 +15,10 @@ public sealed partial class TraderCraftPanel : Component
     public required SceneObject Counter { get; init; }
 
     List<CollectableItem> InsertedItems => [.. slots.Select(it => it.Slot.Item).OfType<CollectableItem>()];
+
+    /// <summary>The items in the slots, with the number of each.</summary>
+    List<InventoryItem> InsertedInventory => ItemStorage.ConvertItemListToInventory(InsertedItems);
+
     bool HasEmptySlot => InsertedItems.Count < slots.Count;
 
     /// <summary>The items for the empty slots: those that can be crafted and aren't in a slot yet.</summary>
@@ -22,8 +26,7 @@ public sealed partial class TraderCraftPanel : Component
     {
         get
         {
-            var insertedItems = ItemStorage.ConvertItemListToInventory(InsertedItems);
-            var available = ItemStorage.Instance.GetAvailableInventory(exclude: insertedItems);
+            var available = ItemStorage.Instance.GetAvailableInventory(exclude: InsertedInventory);
             return available.FindAll(it => CraftingController.CanBeInput(it.Item));
         }
     }
@@ -132,8 +135,7 @@ public sealed partial class TraderCraftPanel : Component
     /// <summary>Empties the slots if the player no longer has their items, because a card opened over the shop can use items.</summary>
     void ClearIfItemsMissing()
     {
-        var insertedItems = ItemStorage.ConvertItemListToInventory(InsertedItems);
-        if (insertedItems.Exists(IsMissing))
+        if (InsertedInventory.Exists(IsMissing))
             Clear(isInUse: true);
 
         static bool IsMissing(InventoryItem neededItem) =>
