@@ -209,17 +209,16 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void RefreshBottomMaxLevel()
     {
         if (!IsPerson || Powers.IsSpecialPowerAvailableAndBought(UnitId))
-        {
             RefreshBottomEmpty();
-            return;
-        }
-
-        if (!Powers.IsSpecialPowerAvailable(UnitId))
-        {
+        else if (Powers.IsSpecialPowerAvailable(UnitId))
+            RefreshBottomMaxLevelSpecialPower();
+        else
             ShowSection(SectionType.MaxLevelNoSpecialPower);
-            return;
-        }
+    }
 
+    /// <summary>Offers the special power in place of another level.</summary>
+    void RefreshBottomMaxLevelSpecialPower()
+    {
         ShowSection(SectionType.Upgradable);
         textUpgradeToLevel.Text = Texts.GetUpper("gui.menu.upgrade.upgradeSpecial");
         ItemSlots.Object.Active = false;

@@ -18,6 +18,8 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
 
     public UpgradeableContent<T> CurrentUpgradeableContent => (UpgradeableContent<T>)CurrentContent;
+    UpgradeableContent<T> LeftUpgradeableContent => (UpgradeableContent<T>)LeftContent;
+    UpgradeableContent<T> RightUpgradeableContent => (UpgradeableContent<T>)RightContent;
 
     int Index => Essences.IndexOf(EssenceId);
 
@@ -41,9 +43,9 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
 
         CurrentUpgradeableContent.Init(this, EssenceId);
         if (Index > 0)
-            ((UpgradeableContent<T>)LeftContent).Init(this, Essences[Index - 1]);
+            LeftUpgradeableContent.Init(this, Essences[Index - 1]);
         if (Index < Essences.Count - 1)
-            ((UpgradeableContent<T>)RightContent).Init(this, Essences[Index + 1]);
+            RightUpgradeableContent.Init(this, Essences[Index + 1]);
     }
 
     public override void Focus()

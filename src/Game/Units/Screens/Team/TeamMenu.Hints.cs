@@ -34,11 +34,15 @@ public sealed partial class TeamMenu
         CheckSynergyBalloon(isDue: !IsInUseMode && !hasUnitBalloon);
     }
 
-    void CheckSynergyBalloon(bool isDue) => BalloonMessageManager.CheckBalloon(
-        isDue && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
-        () => BalloonMessageManager.SpawnBalloon(
-            Texts.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
-            CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false));
+    void CheckSynergyBalloon(bool isDue)
+    {
+        bool isPassed = TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo);
+        BalloonMessageManager.CheckBalloon(isDue && !isPassed, ref synergyBalloon, ShowSynergyTutorialBalloon);
+    }
+
+    BalloonMessage ShowSynergyTutorialBalloon() => BalloonMessageManager.SpawnBalloon(
+        Texts.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
+        CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
 
     void ShowSynergies()
     {

@@ -19,6 +19,11 @@ public sealed partial class UnitUpgradeContent280
         }
 
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialChangeUnitStats, 0);
+        SwitchToResetLevelMode();
+    }
+
+    void SwitchToResetLevelMode()
+    {
         SwitchMenuMode(toResetLevelMode: true, SlideSeconds);
 
         foreach (var panel in UnitMenu.LevelReset.Show(Creature, ItemsTarget, SlideSeconds))
