@@ -8,14 +8,14 @@ public sealed partial class BuyMenu : WindowMenu
 {
     const string InfoKeyPrefix = "shop.productInfo.";
 
-    /// <summary>The purchases that the publisher tracks, with their names there.</summary>
+    /// <summary>The purchases that the publisher tracks, with the names that its reports count them under.</summary>
     static readonly Dictionary<string, string> analyticsNames = new()
     {
-        ["CoinPack+1"] = "Coin pack 1",
-        ["CoinPack+2"] = "Coin pack 2",
-        ["CoinPack+3"] = "Coin pack 3",
-        ["OneShopBox+1"] = "Box",
-        ["OneShopBox+2"] = "Legendary box",
+        ["CoinPack+1"] = "金币1", // "coins 1"
+        ["CoinPack+2"] = "金币2",
+        ["CoinPack+3"] = "金币3",
+        ["OneShopBox+1"] = "军用箱购买", // "purchase of a military box"
+        ["OneShopBox+2"] = "传奇箱购买", // "purchase of a legendary box"
     };
 
     /// <summary>The product; null for the safe and for skipping a wait, which aren't products.</summary>
