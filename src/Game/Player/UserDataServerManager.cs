@@ -15,7 +15,7 @@ public sealed class UserDataServerManager : ISaveable
     /// <param name="Message">a plain text, or the key of one</param>
     public sealed record RewardEntry(int Id, string Reward, string Message = "")
     {
-        public string Text => Texts.Contains(Message) ? Texts.Get(Message) : Message;
+        public string Text => Texts.GetLocalizationOrNull(Message) ?? Message;
     }
 
     public const string GetRewardsCommand = "GetRewards";

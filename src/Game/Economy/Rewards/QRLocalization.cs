@@ -67,7 +67,7 @@ public sealed class QRLocalization : IQuestRewardHandler
     void Handle(string category, string? element = null, string? description = null)
     {
         // Not everything has a description.
-        string? descriptionText = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
+        string? descriptionText = description == null ? null : Texts.GetLocalizationOrNull(description);
         result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), descriptionText);
     }
 }

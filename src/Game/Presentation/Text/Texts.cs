@@ -7,6 +7,8 @@ public static class Texts
 
     public static bool Contains(string key) => LocalizationManager.Instance.Contains(key);
 
+    public static string? GetLocalizationOrNull(string key) => Contains(key) ? Get(key) : null;
+
     public static string GetUpper(string key) => Get(key).ToLocalUpper();
 
     /// <summary>Returns a text with these values inserted. Numbers are formatted for the language.</summary>

@@ -43,9 +43,8 @@ public sealed partial class BalloonAppear : Component
 
     void Write(TextV2 paragraph, string suffix)
     {
-        string key = BalloonDescId + suffix;
         paragraph.Object.Require<TextV2Typer>().SkipPrint();
-        paragraph.Text = Texts.Contains(key) ? Texts.Get(key) : "";
+        paragraph.Text = Texts.GetLocalizationOrNull(BalloonDescId + suffix) ?? "";
         paragraph.DrawNLetters(0);
     }
 

@@ -20,12 +20,13 @@ public static class UnitTexts
     }
 
     /// <returns>null for a category without a text</returns>
-    public static string? DescribeFighting(CreatureFightCategory category) => FindText($"gui.menu.upgrade.FightCategory.{category}.about");
+    public static string? DescribeFighting(CreatureFightCategory category) =>
+        Texts.GetLocalizationOrNull($"gui.menu.upgrade.FightCategory.{category}.about");
 
     /// <summary>Returns the text about this rarity, or the one about all ranks if it has none of its own.</summary>
     public static string DescribeRarity(CreatureRarity rarity)
     {
-        if (FindText($"gui.menu.upgrade.Rarity.{rarity}.about") is { } description)
+        if (Texts.GetLocalizationOrNull($"gui.menu.upgrade.Rarity.{rarity}.about") is { } description)
             return description;
 
         var names = ranks.Select(it => Texts.Get("gui.menu.upgrade.Rarity." + it));
@@ -38,6 +39,4 @@ public static class UnitTexts
         int moraleForOthers = person.MoraleV2.BDMoral;
         return string.Format(Texts.Get("gui.menu.upgrade.courage"), moraleForOthers);
     }
-
-    static string? FindText(string key) => Texts.Contains(key) ? Texts.Get(key) : null;
 }
