@@ -73,7 +73,7 @@ sealed class CampaignPlayer
     {
         var data = Missions[mission.Id];
         bool isFirstWin = data.Wins == 0;
-        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission.Id).Indices];
+        Missions.CalcActualMissionReward(mission.Id).SaveItemIndicesToGiveAfterMission();
         // the luggage of a mission's van is only given once
         Missions.NeedGiveExtraCarReward = mission.ExtraCarInfo.Name is { } car && !data.OpenedCars.Contains(car);
         Missions.AddMissionWin(mission.Id, stars);

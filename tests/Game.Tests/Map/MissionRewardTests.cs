@@ -6,7 +6,7 @@ public sealed class MissionRewardTests : SmallMapTest
 
     static void Win(int mission)
     {
-        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission).Indices];
+        Missions.CalcActualMissionReward(mission).SaveItemIndicesToGiveAfterMission();
         Missions.AddMissionWin(mission, 3);
     }
 

@@ -53,7 +53,7 @@ abstract class BattlePage : GalleryPage
 
         var loot = GameController.Instance.BattleLoot;
         loot.CalcActualMissionReward(mission);
-        missions.ItemIndicesToGiveAfterMission = [.. loot.ActualMissionItemsReward!.Indices];
+        loot.ActualMissionItemsReward!.SaveItemIndicesToGiveAfterMission();
     }
 
     /// <summary>Destroys a base in one hit.</summary>

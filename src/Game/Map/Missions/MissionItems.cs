@@ -50,9 +50,6 @@ public sealed class ActualMissionReward
         }
     }
 
-    /// <summary>The items' indices in the mission's row.</summary>
-    public IEnumerable<int> Indices => items.Select(it => it.Index);
-
     public QuestReward Reward
     {
         get
@@ -87,4 +84,15 @@ public sealed class ActualMissionReward
     /// <summary>Restores the items that were drawn when the battle was won.</summary>
     public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>
         new(possible, (index, _) => indices.Contains(index));
+
+    /// <summary>Makes the items part of the pending reward, which the map gives after the battle.</summary>
+    public void SaveItemIndicesToGiveAfterMission() =>
+        MissionsStorage.Instance.ItemIndicesToGiveAfterMission = items.ConvertAll(it => it.Index);
+
+    /// <summary>Marks the items as found, so that the mission doesn't offer them again.</summary>
+    public void RegisterRewardItemsGiven(MissionData data)
+    {
+        foreach (var (index, _) in items)
+            data.SetGivenRewardItem(index);
+    }
 }

@@ -75,9 +75,7 @@ public sealed partial class MissionsStorage
             TileOpening.ForLastTile().GiveExpFromOpenedTiles();
 
         var reward = GetPendingReward(mission);
-        foreach (int index in GetFoundItems(mission)?.Indices ?? [])
-            data.SetGivenRewardItem(index);
-
+        GetFoundItems(mission)?.RegisterRewardItemsGiven(data);
         if (NeedGiveExtraCarReward)
             data.SetExtraCarOpen(mission.ExtraCarInfo.Name ?? "");
 

@@ -137,7 +137,7 @@ public sealed partial class MapViewer : Component
 
     static void WinWithoutBattle(int missionId)
     {
-        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(missionId).Indices];
+        Missions.CalcActualMissionReward(missionId).SaveItemIndicesToGiveAfterMission();
         Missions.NeedGiveExtraCarReward = false;
         Missions.AddMissionWin(missionId, MissionsStorage.MaxStars);
     }

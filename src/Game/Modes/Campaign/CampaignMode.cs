@@ -142,7 +142,7 @@ public sealed class CampaignMode : BattleMode
 
         // Before the win is recorded, which raises the chances.
         Battle.BattleLoot.CalcActualMissionReward(Mission);
-        missions.ItemIndicesToGiveAfterMission = [.. Battle.BattleLoot.ActualMissionItemsReward!.Indices];
+        Battle.BattleLoot.ActualMissionItemsReward!.SaveItemIndicesToGiveAfterMission();
         missions.NeedGiveExtraCarReward = Battle.ExtraCarsManager!.NeedExtraCarReward;
         missions.AddMissionWin(Mission.Id, Stars);
     }
