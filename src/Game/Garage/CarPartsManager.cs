@@ -31,7 +31,7 @@ public sealed partial class CarPartsManager : CommonReader
 
     public IEnumerable<CarPartInfo> AllPartInfos => carPartInfos.Values;
 
-    public CarPartsManager() : base("carpart_") => partsChangedEvent = new DeferredEvent(() => PartsChanged());
+    public CarPartsManager() : base(QuestRewardTokens.PartJsonPrefix) => partsChangedEvent = new DeferredEvent(() => PartsChanged());
 
     /// <summary>Whether the id is None or the end marker of a category.</summary>
     public static bool IsMetaPartId(CarPartId id) => id == CarPartId.None || Array.Exists(categories, it => it.End == id);
