@@ -70,11 +70,16 @@ public sealed partial class StarsRewardMenu : WindowMenu
         EventSystem.Select(next?.Button!.Object);
     }
 
-    /// <summary>Scrolls to the next gift, or to the bus if all are claimed.</summary>
     void OnClaimed()
     {
         NeedSyncOnHide = true;
         Setup();
+        ScrollToClaim();
+    }
+
+    /// <summary>Scrolls to the next gift, or to the bus if all are claimed.</summary>
+    void ScrollToClaim()
+    {
         StopAutoScroll();
         scrollTween = Tweener.To(() => ContentX, x => ContentX = x, GetContentX(NextToClaim), ScrollSeconds)
             .WithEase(Ease.InOutQuart).LinkedTo(Object);

@@ -106,10 +106,14 @@ public sealed partial class MapViewer
                 return;
 
             xpFlightCount++;
-            var start = GetHudPosition(tile.Cell);
-            Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile },
-                (_, positions) => positions.StartPosition = start, () => xpFlightCount--);
+            AnimateExperienceFromTile(tile.Cell, opening.ExpForTile, () => xpFlightCount--);
         }
+    }
+
+    static void AnimateExperienceFromTile(Cell cell, int xp, Action onLanded)
+    {
+        var start = GetHudPosition(cell);
+        Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = xp }, (_, positions) => positions.StartPosition = start, onLanded);
     }
 
     static FlyingMoney.AnimPosition GetHudPosition(Cell cell) => Controller.ToHud(TileUtils.GetCenter(cell.Coord));

@@ -82,7 +82,7 @@ public abstract class BattleTutorialStep
         if (!Hud.Stripes.Active || !IsUiDisabled)
             Hud.Stripes.Show(animate);
 
-        SetControlsShown(false);
+        DisableUI();
         Battle.TutorialManager.IsTutorialUIActive = true;
     }
 
@@ -98,7 +98,7 @@ public abstract class BattleTutorialStep
     protected virtual void OnDriverStartDisappear()
     {
         Hud.Stripes.Hide(animate: true);
-        SetControlsShown(true);
+        EnableUI();
     }
 
     void FinishSpeech()
@@ -107,10 +107,16 @@ public abstract class BattleTutorialStep
         OnDriverDisappeared();
     }
 
-    void SetControlsShown(bool areShown)
+    void DisableUI()
     {
-        IsUiDisabled = !areShown;
-        Hud.SetPanelsVisible(GetElementsToDisable(), areShown);
+        IsUiDisabled = true;
+        Hud.SetPanelsVisible(GetElementsToDisable(), areShown: false);
+    }
+
+    void EnableUI()
+    {
+        IsUiDisabled = false;
+        Hud.SetPanelsVisible(GetElementsToDisable(), areShown: true);
     }
 
     protected CreatureCost GetCost(CreatureType unit) => Battle.HireDesk.GetCost(unit);
