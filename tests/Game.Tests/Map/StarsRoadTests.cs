@@ -100,6 +100,19 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
+    public void The_card_of_an_event_also_shows_the_tickets_that_come_with_it()
+    {
+        StarsPage.WinStars(70, claimedStars: 69);
+        var road = Menus.Present<StarsRewardMenu>(menu => menu.Init(null))!;
+        Seconds(1);
+
+        var milestone = road.Object.GetInChildren<StarsProgressBarPart>()
+            .Single(it => it.Config.MainReward.Features.Contains(WeeklyEventManager.FeatureKey));
+        int tickets = milestone.Config.ExtraReward.Currencies[InGameCurrencies.Tickets];
+        Assert.Contains($"{tickets}", Read(milestone.Button!));
+    }
+
+    [Fact]
     public void A_unit_that_the_player_already_owns_is_replaced_by_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);

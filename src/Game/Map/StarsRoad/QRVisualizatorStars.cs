@@ -12,7 +12,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     /// <summary>How a reward looks.</summary>
     /// <param name="Icon">null for a unit, which is shown by its figure</param>
-    /// <param name="ShowPanel">whether to show an amount instead of a text</param>
+    /// <param name="ShowPanel">whether there is an amount to show</param>
     public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
     {
         /// <summary>The height of a portrait's tile at scale 1.</summary>
@@ -95,7 +95,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         if (type == FeatureTypes.Set)
             HandleSet(FeaturesLocker.GetSetFromFeatureId(feature));
         else if (type == FeatureTypes.WeeklyEvent)
-            Handle(new(NextEvent, Resources.GetFeatureIcon(type), ShowPanel: false));
+            Handle(new(NextEvent, Resources.GetFeatureIcon(type), ShowPanel: true));
         else
             Handle(new(localization?.Category, Resources.GetFeatureIcon(type), ShowPanel: false));
     }

@@ -43,7 +43,7 @@ public sealed class StarsRewardButton : Component
         var pictureHolder = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
         picture = look.AddPicture(pictureHolder, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
         jumpAnimation = pictureHolder.Add(new JumpingAnimation { Enabled = false });
-        AddAmountOrName(size.X - 18);
+        AddNameAndAmount(size.X - 18);
 
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
         nextGoalText = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
@@ -66,16 +66,19 @@ public sealed class StarsRewardButton : Component
         }
     }
 
-    void AddAmountOrName(float maxWidth)
+    /// <summary>Most rewards have either a name or an amount. An event has both: its name, and the tickets that come with it.</summary>
+    void AddNameAndAmount(float maxWidth)
     {
-        var line = sign.AddRect("line", TextAnchor.LowerCenter, 0, 27, 0, 0).Object;
-        if (!look.ShowPanel)
-        {
-            line.AddCaption(look.MainText ?? "", TextAnchor.MiddleCenter, 0, 0, maxWidth, 12);
-            return;
-        }
+        const float lowerLineY = 27, upperLineY = 40;
+        if (look.MainText is { } name)
+            sign.AddCaption(name, TextAnchor.LowerCenter, 0, look.ShowPanel ? upperLineY : lowerLineY, maxWidth, 12);
 
-        RewardPanel.Template.Create(line).Require<RewardPanel>().Set(config.MainReward);
+        if (!look.ShowPanel)
+            return;
+
+        bool isEvent = config.MainReward.Features.Contains(WeeklyEventManager.FeatureKey);
+        var amountArea = sign.AddRect("amount", TextAnchor.LowerCenter, 0, lowerLineY, 0, 0).Object;
+        RewardPanel.Template.Create(amountArea).Require<RewardPanel>().Set(isEvent ? config.ExtraReward : config.MainReward);
     }
 
     /// <summary>Shows whether the gift is claimed, available or not yet reached.</summary>
