@@ -81,6 +81,10 @@ public sealed partial class OfferContent
         float firstAbilityX = -(sharedAbilities.Length - 1) * UnitAbilitiesPanel.Spacing / 2;
         AddAbilities(panel, sharedAbilities, TextAnchor.UpperCenter, firstAbilityX, -6);
         AddSynergy(panel, units);
+
+        if (units.TrueForAll(UnitBadge.IsGolden))
+            panel.AddCaption(Texts.Get("gui.menu.shop.content.autoUpgrade"), TextAnchor.LowerCenter,
+                0, FooterHeight + 7, width - 16, 10, TextColorPalette.Title);
     }
 
     void AddStage(SceneObject panel, float width)
@@ -91,7 +95,7 @@ public sealed partial class OfferContent
         var light = stage.AddStretched("light").Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
-        light.AddRect("ground", TextAnchor.LowerCenter, 0, -22, width, 48).Object
+        light.AddRect("ground", TextAnchor.LowerCenter, 0, -10, width, 48).Object
             .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), IsRaycastTarget = false });
     }
 
@@ -117,8 +121,8 @@ public sealed partial class OfferContent
         body.Add(new Button { Clicked = () => OpenCard(unit) });
 
         var creature = new SkinnedCreature(unit, Skin: 0);
-        UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(creature);
-        body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), TextAnchor.LowerCenter, 0, 8, width - 12, 11);
+        UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 29, 2.3f).SetUnit(creature);
+        body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), TextAnchor.LowerCenter, 0, 20, width - 12, 11);
         CostMana.Add(unitArea, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 
