@@ -20,7 +20,7 @@ public sealed partial class BackgroundManager
     /// <param name="foregroundParallax">the foreground's parallax factor</param>
     public void InitEvent(string folder, string foreground, float foregroundParallax = 0)
     {
-        Build(SetBattleResourcesAsset.First, road, folder + "/road");
+        InstantiateParallaxObject(SetBattleResourcesAsset.First, road, folder + "/road");
         AddForeground($"{folder}/{foreground}", foregroundParallax);
     }
 
@@ -29,14 +29,17 @@ public sealed partial class BackgroundManager
         ShowRoadsidePicture(AddRoadsideLayer("background", FarRoadsideDepth), Assets.RequireSprite(picture));
 
     /// <summary>Adds the strips behind the road.</summary>
-    public void AddLandscape(string folder) =>
-        Array.ForEach(landscape, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
+    public void AddLandscape(string folder)
+    {
+        foreach (var strip in landscape)
+            InstantiateParallaxObject(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}");
+    }
 
     /// <summary>Builds a random street with a different background and foreground.</summary>
     public void RandomizeXmas()
     {
         layers.RemoveAll(it => it.Object == xMasBg.Layer || it.Object == xMasFg.Layer);
-        xMasBg = Replace(xMasBg, number => Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}"));
+        xMasBg = Replace(xMasBg, number => InstantiateParallaxObject(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}"));
         xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundParallax));
     }
 

@@ -64,7 +64,8 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
         bool isSandstorm = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         foreach (var strip in strips)
         {
-            var layer = Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
+            string key = MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer);
+            var layer = InstantiateParallaxObject(resources, strip, key);
             if (isSandstorm && strip != road)
                 TintWithDust(layer, strip == farForest ? 0.8f : 0.6f);
         }
@@ -76,7 +77,7 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
     public void InitCutscene(SetBattleResourcesAsset? resources = null)
     {
         foreach (var strip in landscape.Append(road))
-            Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
+            InstantiateParallaxObject(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
 
         // Scrolling scenery restarts with each piece, and unique objects would jump back then.
         foreach (var moving in Object.GetInChildren<MovingScenery>())
@@ -91,7 +92,7 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
     }
 
     /// <summary>Adds a strip. It stays empty if there is no picture with this key.</summary>
-    SceneObject Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
+    SceneObject InstantiateParallaxObject(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
     {
         var layer = new SceneObject($"{strip.Layer}", Object);
         if (resources.Find(key) is not { } picture)
