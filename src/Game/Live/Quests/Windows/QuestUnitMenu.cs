@@ -69,13 +69,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rewardPanel = RewardPanel.Template.Create(rewardIcons).Require<RewardPanel>();
 
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
-
-        // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
-        FullscreenCloseButtonClicked = () =>
-        {
-            bool isFirstInRow = Video is CoinsVideoQuest { RewardsClaimedInARow: 0 };
-            Leave(isRefusal: !isFirstInRow);
-        };
+        FullscreenCloseButtonClicked = OnFullscreenCloseButtonClicked;
     }
 
     public void Init(QuestType type, string text = "")
@@ -215,6 +209,13 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             else
                 MenuManager.Instance.HideAllMenus();
         });
+    }
+
+    void OnFullscreenCloseButtonClicked()
+    {
+        // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
+        bool isFirstInRow = Video is CoinsVideoQuest { RewardsClaimedInARow: 0 };
+        Leave(isRefusal: !isFirstInRow);
     }
 
     void Leave(bool isRefusal)
