@@ -126,6 +126,16 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
+    public void The_log_hides_the_secrets_of_a_failure()
+    {
+        Announce("Xmas");
+        answer = RawResponse.Ok("""{"token":"abc"}""") with { Code = 500 };
+        Manager.Communication.ReceiveXmasDeck(wave: 1);
+        WholeGame.RunUntil(() => Lines.Exists(line => line.StartsWith("ReceiveXmasDeck fail")));
+        Assert.DoesNotContain(Lines, line => line.Contains("abc"));
+    }
+
+    [Fact]
     public void An_attempt_is_posted_with_its_token_brings_the_box_once_and_leaves_a_claim_that_survives_a_restart()
     {
         Announce("WallMart");

@@ -204,7 +204,7 @@ public sealed partial class WECommunication
             Log.Warning(Secrets.Mask($"Got response is not JObject. Response: {response.Text}; url: {request.Address}"));
 
         string message = body?["message"]?.ToString() ?? response.Text ?? response.Error ?? "";
-        onFailure(new Failure(response.Code, message, IsNetworkError: response.Code == 0));
+        onFailure(new Failure(response.Code, Secrets.Mask(message), IsNetworkError: response.Code == 0));
     }
 
     static JsonObject? TryReadObject(byte[] body)
