@@ -69,10 +69,14 @@ public sealed class LootTests : BattleTest
     }
 
     /// <summary>Adds zombies and kills them at once.</summary>
-    /// <param name="risings">how often each of them has risen from a corpse before</param>
-    static void PutAndKill(int count, ICommonBehaviour? dealer = null, int risings = 0)
+    /// <param name="resurrectCount">how often each of them has risen from a corpse before</param>
+    static void PutAndKill(int count, ICommonBehaviour? dealer = null, int resurrectCount = 0)
     {
-        var options = new Spawner.Options(CreatureType.z_naked, 0, GameController.RoadMiddleZ, level: 0) { ResurrectCounter = risings };
+        var options = new Spawner.Options(CreatureType.z_naked, 0, GameController.RoadMiddleZ, level: 0)
+        {
+            ResurrectCounter = resurrectCount,
+        };
+
         for (int i = 0; i < count; i++)
         {
             var unit = Battle.RightTeam.Spawner.SpawnUnit(options)!;
@@ -89,7 +93,7 @@ public sealed class LootTests : BattleTest
         var mission = MissionsStorage.Instance.Missions[102];
         GameController.Settings.Mission = mission;
 
-        PutAndKill(30, risings: 1);
+        PutAndKill(30, resurrectCount: 1);
         Assert.Empty(LootOnRoad);
         PutAndKill(30);
         Assert.Single(LootOnRoad);
@@ -145,7 +149,7 @@ public sealed class LootTests : BattleTest
         int coins = MoneyManager.Instance.Coins;
         var pickpocket = Put(CreatureType.h_austin, -50);
         PutAndKill(20, Put(CreatureType.h_naked, -50));
-        PutAndKill(20, pickpocket, risings: 1);
+        PutAndKill(20, pickpocket, resurrectCount: 1);
         Assert.Empty(payments);
         PutAndKill(60, pickpocket);
 

@@ -398,7 +398,7 @@ public sealed class SpecialistTests : BattleTest
         PutDummy(80);
         Until(() => !mechanic.IsCharging);
         Assert.Equal(normalDamage + (int)MathF.Ceiling(normalDamage * 0.5f), mechanic.Creature.MeleeDamage.Value);
-        mechanic.RemoveDamageEnhancement();
+        mechanic.RemoveEnhancedTeam();
         Assert.Equal(normalDamage, mechanic.Creature.MeleeDamage.Value);
     }
 

@@ -92,13 +92,13 @@ public sealed class ZombieRosterTests : BattleTest
     [InlineData(CreatureType.z_undead, 4, 0.2f)]
     [InlineData(CreatureType.z_undead, 5, 0.01f)]
     [InlineData(CreatureType.z_soldier, 1, 0.5f)]
-    public void Zombies_that_rise_again_have_less_health(CreatureType type, int risings, float share)
+    public void Zombies_that_rise_again_have_less_health(CreatureType type, int resurrectCount, float share)
     {
         Begin();
 
         var risenZombie = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, level: 0)
         {
-            ResurrectCounter = risings,
+            ResurrectCounter = resurrectCount,
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(type, Skin: 0)),
         })!;
         var health = risenZombie.Creature.HealthPoints;

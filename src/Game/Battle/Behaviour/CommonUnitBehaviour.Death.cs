@@ -50,7 +50,8 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.DestroyCollider();
         }
 
-        bool explodes = creature.Template.Traits.SmallExplosionInfo is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
+        var explosion = creature.Template.Traits.SmallExplosionInfo;
+        bool explodes = explosion != null && explosion.Chance > GameController.Instance.Dice.Percent();
         // Before the events, whose listeners check whether the unit can rise again.
         if (explodes)
             MarkDisintegrated();
@@ -66,13 +67,13 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Spawns the explosion of the unit's row. The caller has made sure that no corpse will be left.</summary>
     protected void SmallExplosionDeath()
     {
-        var blast = creature.Template.Traits.SmallExplosionInfo!;
-        var position = XYZ + new Vector3(blast.OffsetX * FatalDamageDirectionX, 0, 0);
+        var explosion = creature.Template.Traits.SmallExplosionInfo!;
+        var position = XYZ + new Vector3(explosion.OffsetX * FatalDamageDirectionX, 0, 0);
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
-        GameController.Instance.AoeTemplates.Spawn(blast.Template, position, cause);
+        GameController.Instance.AoeTemplates.Spawn(explosion.Template, position, cause);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
 
-        if (!DenyFireDisintegration && blast.BurningDisintegration)
+        if (!DenyFireDisintegration && explosion.BurningDisintegration)
             BattleUnit.SetBurningDisintegation();
     }
 

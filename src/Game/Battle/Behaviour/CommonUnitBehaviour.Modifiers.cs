@@ -20,7 +20,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>
     /// The bonus of <see cref="ApplyEnhancedTeam"/>, and the points that it added to blows and to shots; null without one.
     /// </summary>
-    (float Share, int Melee, int Weapon)? damageEnhancement;
+    (float Share, int Melee, int Weapon)? enhancedTeamBonus;
 
     /// <summary>How far the current gust has pulled the unit.</summary>
     float pullByStormDelta;
@@ -35,18 +35,20 @@ public abstract partial class CommonUnitBehaviour
 
     /// <summary>Whether pushes don't daze the unit, though they still move it.</summary>
     public bool HaveResistForPushFreezeDebuff { get; set; }
-    public bool IsUnitBuffedWithEnhancedTeam => damageEnhancement != null;
+
+    /// <summary>Whether the bonus of <see cref="ApplyEnhancedTeam"/> is active.</summary>
+    public bool IsUnitBuffedWithEnhancedTeam => enhancedTeamBonus != null;
 
     /// <summary>Damage of the unit's blows without the bonus of <see cref="ApplyEnhancedTeam"/>. Setting it updates the bonus.</summary>
     public int BaseMeleeDamage
     {
-        get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
+        get => creature.MeleeDamage.Value - (enhancedTeamBonus?.Melee ?? 0);
         set
         {
-            int bonus = GetBonusDamage(value, damageEnhancement?.Share ?? 0);
+            int bonus = GetBonusDamage(value, enhancedTeamBonus?.Share ?? 0);
             creature.MeleeDamage.Value = value + bonus;
-            if (damageEnhancement is { } enhancement)
-                damageEnhancement = enhancement with { Melee = bonus };
+            if (enhancedTeamBonus is { } oldBonus)
+                enhancedTeamBonus = oldBonus with { Melee = bonus };
         }
     }
 
@@ -182,7 +184,7 @@ public abstract partial class CommonUnitBehaviour
 
     void KillStormPull() => pullByStormTween?.Kill();
 
-    /// <summary>Raises the unit's damage by a share until <see cref="RemoveDamageEnhancement"/>. A second call has no effect.</summary>
+    /// <summary>Raises the unit's damage by a share until <see cref="RemoveEnhancedTeam"/>. A second call has no effect.</summary>
     public void ApplyEnhancedTeam(float share)
     {
         if (IsUnitBuffedWithEnhancedTeam)
@@ -190,7 +192,7 @@ public abstract partial class CommonUnitBehaviour
 
         int meleeBonus = GetBonusDamage(creature.MeleeDamage.Value, share);
         int weaponBonus = GetBonusDamage(creature.Weapon?.Damage.Value ?? 0, share);
-        damageEnhancement = (share, meleeBonus, weaponBonus);
+        enhancedTeamBonus = (share, meleeBonus, weaponBonus);
         creature.MeleeDamage.Value += meleeBonus;
         creature.Weapon?.Damage.Value += weaponBonus;
         BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
@@ -199,12 +201,12 @@ public abstract partial class CommonUnitBehaviour
 
     static int GetBonusDamage(int damage, float share) => (int)MathF.Ceiling(damage * share);
 
-    public void RemoveDamageEnhancement()
+    public void RemoveEnhancedTeam()
     {
-        if (damageEnhancement is not { } bonus)
+        if (enhancedTeamBonus is not { } bonus)
             return;
 
-        damageEnhancement = null;
+        enhancedTeamBonus = null;
         creature.MeleeDamage.Value -= bonus.Melee;
         creature.Weapon?.Damage.Value -= bonus.Weapon;
         BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Rage);

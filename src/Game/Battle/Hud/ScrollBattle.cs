@@ -9,7 +9,8 @@ public sealed class ScrollBattle : Component, IFrameHandler
     const float ContentLeftBorder = -382, ContentRightBorderSmallMission = 384, ContentRightBorderLargeMission = 720;
     const int HalfElasticZoneWidthForLargeMission = 120;
 
-    const float StartCameraMoveDist = 74, OpeningSeconds = 2;
+    /// <summary>Distance and duration of the camera's movement at the start of a battle.</summary>
+    const float StartCameraMoveDist = 74, StartCameraMoveSeconds = 2;
 
     const float KeyboardSpeed = 500;
 
@@ -22,7 +23,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
     const float StepsPerUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;
-    Tweener? opening;
+    Tweener? initialMovement;
 
     /// <summary>The part of a large road between the elastic zones, where the view stays when the player releases it.</summary>
     float freeRange;
@@ -98,7 +99,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
         Fit();
 
         if (!GameController.Instance.BattleMode.HasCustomOpening)
-            PlayOpening();
+            PlayInitialCameraMovement();
     }
 
     protected override void OnDestroy() => Screen.Resized -= Fit;
@@ -154,18 +155,18 @@ public sealed class ScrollBattle : Component, IFrameHandler
         }
     }
 
-    void PlayOpening()
+    void PlayInitialCameraMovement()
     {
         BlockingSemaphore.Block(this);
         X = -Math.Min(HalfElasticZoneSize, StartCameraMoveDist);
-        opening = Tweener.To(() => X, value => X = value, 0, OpeningSeconds).WithEase(Ease.OutQuad).LinkedTo(Object)
+        initialMovement = Tweener.To(() => X, value => X = value, 0, StartCameraMoveSeconds).WithEase(Ease.OutQuad).LinkedTo(Object)
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }
 
     /// <summary>Shows the normal view at once, and allows scrolling.</summary>
     public void SkipInitialCameraMovement()
     {
-        TweenUtils.KillAndNull(ref opening);
+        TweenUtils.KillAndNull(ref initialMovement);
         BlockingSemaphore.Unblock(this);
         X = 0;
     }

@@ -10,7 +10,7 @@ namespace Skelmoor;
 public sealed partial class FlyingMoney : Component
 {
     /// <summary>The number of coins, premium currency or XP per piece.</summary>
-    const int DefaultAmountPerPiece = 5;
+    const int DefaultAmountPerItem = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
 
@@ -67,9 +67,9 @@ public sealed partial class FlyingMoney : Component
         if (end != null)
             end = end with { Sprite = icon };
 
-        int amountPerPiece = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? DefaultAmountPerPiece : 1;
+        int amountPerItem = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? DefaultAmountPerItem : 1;
         var onLanded = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
-        var load = new Load(_ => icon, amount, amountPerPiece, onLanded);
+        var load = new Load(_ => icon, amount, amountPerItem, onLanded);
         Send(load, startPos, end, completeCallback, options);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class FlyingMoney : Component
     public void AnimateExperience(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
         var load = new Load(
-            _ => startPos?.Sprite ?? GetIcon_Experience(), amount, DefaultAmountPerPiece, RankStorage.Instance.AddXPFromStash);
+            _ => startPos?.Sprite ?? GetIcon_Experience(), amount, DefaultAmountPerItem, RankStorage.Instance.AddXPFromStash);
         Send(load, startPos, GetPosition(Menus.RankBar?.Icon), completeCallback, options);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class FlyingMoney : Component
         }
 
         var icon = startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins);
-        var load = new Load(_ => icon, amount, DefaultAmountPerPiece, SafeManager.Instance.AddFromStash);
+        var load = new Load(_ => icon, amount, DefaultAmountPerItem, SafeManager.Instance.AddFromStash);
         Send(load, startPos, FindGoal(Goal.SafeCoins), OnCompleted, options);
 
         void OnCompleted()

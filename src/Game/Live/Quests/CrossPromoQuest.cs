@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Invites a player without fuel to the publisher's earlier game. Whether he already has it is unknown.</summary>
 public sealed class CrossPromoQuest : SpecialQuest
 {
-    const string Prefix = "Quest.CrossPromoQuest.DownloadBV.", FeatureId = "Feature.CrossPromo.DownloadBV";
+    const string Prefix = "Quest.CrossPromoQuest.DownloadBV.", FeatureKey = "Feature.CrossPromo.DownloadBV";
 
     DateTime cooldownEnd;
 
@@ -21,7 +21,7 @@ public sealed class CrossPromoQuest : SpecialQuest
 
         var now = ConfigAndDateLoader.BestKnownDate;
         bool isPauseOver = now >= StoredDate.CorrectDistantEnd(ref cooldownEnd, Cooldown, now);
-        return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;
+        return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureKey) && StaminaManager.Instance.Stamina < 1;
     }
 
     /// <summary>Removes the entry and starts the cooldown, whatever the player answers.</summary>

@@ -89,7 +89,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
 
         if (!IsFirstStart)
         {
-            this.RunRoutineOnSceneObject(CoBuildMapAndArrive(), Segment.Realtime);
+            this.RunRoutineOnSceneObject(CoBuildAndActivateMap(), Segment.Realtime);
             return;
         }
 
@@ -98,7 +98,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
         new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoBuildMap, ActivateMap);
     }
 
-    IEnumerator<float> CoBuildMapAndArrive()
+    IEnumerator<float> CoBuildAndActivateMap()
     {
         yield return Timing.WaitFor(CoBuildMap());
         ActivateMap();

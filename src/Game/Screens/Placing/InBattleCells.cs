@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The cells of a battle, which follow the road when the camera moves. Items need no cell, and can be placed anywhere.</summary>
 public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
 {
-    /// <summary>An item that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
+    /// <summary>The button of an item that will be dropped when the wave begins. A tap takes the item back, a drag moves it.</summary>
     public sealed class HiredItemButton(PVPHireButton card, SceneObject picture)
     {
         public PVPHireButton Card => card;
@@ -11,7 +11,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         public Vector3 Position { get; set; }
     }
 
-    readonly List<HiredItemButton> items = [];
+    readonly List<HiredItemButton> itemButtons = [];
     WaveGameplayController waves = null!;
     PVPHireButton? draggedItem;
 
@@ -21,7 +21,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     /// <summary>The numbers that rise from the bars of water and rage; empty in a battle without a window.</summary>
     public required IReadOnlyDictionary<WaterManager.Resource, BarDeltaAnimation> DeltaAnimations { get; init; }
 
-    public IReadOnlyList<HiredItemButton> ItemButtons => items;
+    public IReadOnlyList<HiredItemButton> ItemButtons => itemButtons;
 
     public void CreateCells(WaveGameplayController owner)
     {
@@ -48,8 +48,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         foreach (var cell in Cells)
             Pin(cell.Object, waves.Parameters.GetUnitPositionForSpawn(cell.Index));
 
-        foreach (var item in items)
-            Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
+        foreach (var button in itemButtons)
+            Pin(button.Picture, new Vector2(button.Position.X, button.Position.Z));
     }
 
     /// <summary>Positions and scales an object for this place on the road.</summary>
@@ -122,34 +122,34 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
         Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
 
-        var item = new HiredItemButton(card, picture) { Position = position };
+        var button = new HiredItemButton(card, picture) { Position = position };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
 
         var drags = handle.Add<DragEvents>();
         drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: () => true);
-        drags.EndDrag += _ => item.Position = FinishDrag() ?? item.Position;
-        handle.Add<PointerEvents>().PointerClick += _ => SetPlaced(item, isPlaced: false);
-        SetPlaced(item, isPlaced: true);
+        drags.EndDrag += _ => button.Position = FinishDrag() ?? button.Position;
+        handle.Add<PointerEvents>().PointerClick += _ => SetPlaced(button, isPlaced: false);
+        SetPlaced(button, isPlaced: true);
     }
 
-    void SetPlaced(HiredItemButton item, bool isPlaced)
+    void SetPlaced(HiredItemButton button, bool isPlaced)
     {
         OnClickSound.PlaySound();
         // an item has no cell, but its card is blocked in the same way
-        item.Card.BlockedByCell = isPlaced;
+        button.Card.BlockedByCell = isPlaced;
 
-        var type = item.Card.Unit.CreatureType;
+        var type = button.Card.Unit.CreatureType;
         if (isPlaced)
         {
             ChangeResources(placed: type);
-            items.Add(item);
+            itemButtons.Add(button);
         }
         else
         {
             ChangeResources(removed: type);
-            if (items.Remove(item))
-                item.Picture.Destroy();
+            if (itemButtons.Remove(button))
+                button.Picture.Destroy();
         }
 
         Refresh();
@@ -161,8 +161,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     /// </summary>
     public void RemovePlacedCards()
     {
-        items.ForEach(item => item.Picture.Destroy());
-        items.Clear();
+        itemButtons.ForEach(button => button.Picture.Destroy());
+        itemButtons.Clear();
         CardRow.RemoveCards(card => card.BlockedByCell);
         CardRow.Content.AnchoredPosition = Vector2.Zero;
         draggedItem = null;

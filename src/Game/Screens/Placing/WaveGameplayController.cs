@@ -165,8 +165,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             cell.SetUnit(cell.Unit, isBlocked: true);
         }
 
-        foreach (var item in Cells.ItemButtons)
-            team.Spawner.SpawnAction(item.Card.Unit.CreatureType, item.Position);
+        foreach (var button in Cells.ItemButtons)
+            team.Spawner.SpawnAction(button.Card.Unit.CreatureType, button.Position);
 
         Cells.RemovePlacedCards();
         battle.BuffActionsManager.IsPaused = false;

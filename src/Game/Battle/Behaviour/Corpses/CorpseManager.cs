@@ -61,14 +61,14 @@ public sealed partial class CorpseManager : IDisposable
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
         var oldOptions = spawnInfo.Options;
-        var configuredRising = GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(spawnInfo));
-        bool wouldRiseAsZombie = configuredRising != null && UnitsManager.IsZombie(configuredRising.ResurrectTo);
+        var configuredInfo = GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(spawnInfo));
+        bool wouldRiseAsZombie = configuredInfo != null && UnitsManager.IsZombie(configuredInfo.ResurrectTo);
         bool isDenied = wouldRiseAsZombie && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
 
-        var rising = isDenied ? null : configuredRising;
-        var risenType = rising != null ? GetRespawnVisualType(spawnInfo, rising) : spawnVisualType;
-        bool staysInFaction = rising != null && WillUnitResurrectToSameFaction(spawnInfo, rising);
-        float lifeTime = corpseLifeTime < 0 ? GetLifeTime(oldOptions.VisualType, risenType, rising) : corpseLifeTime;
+        var resurrectInfo = isDenied ? null : configuredInfo;
+        var risenType = resurrectInfo != null ? GetRespawnVisualType(spawnInfo, resurrectInfo) : spawnVisualType;
+        bool staysInFaction = resurrectInfo != null && WillUnitResurrectToSameFaction(spawnInfo, resurrectInfo);
+        float lifeTime = corpseLifeTime < 0 ? GetLifeTime(oldOptions.VisualType, risenType, resurrectInfo) : corpseLifeTime;
 
         var corpse = CreateCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
@@ -96,13 +96,13 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    static float GetLifeTime(CreatureType diedType, CreatureType risenType, ResurrectInfo? rising)
+    static float GetLifeTime(CreatureType diedType, CreatureType risenType, ResurrectInfo? resurrectInfo)
     {
-        if (rising == null)
-            return GetRandomCorpseLifeTime(rising: null);
+        if (resurrectInfo == null)
+            return GetRandomCorpseLifeTime(resurrectInfo: null);
 
         bool staysHuman = UnitsManager.IsAnyHumanPersonOrItem(diedType) && UnitsManager.IsSameFaction(diedType, risenType);
-        return staysHuman && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomCorpseLifeTime(rising);
+        return staysHuman && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomCorpseLifeTime(resurrectInfo);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)

@@ -8,7 +8,7 @@ namespace Skelmoor;
 public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
     readonly Func<ICommonBehaviour, bool> isAllowedDistantTarget;
-    readonly Func<ICommonBehaviour, float> beginMeleeAttack;
+    readonly Func<ICommonBehaviour, float> coAttackMelee;
     bool isEnemyBaseReached;
 
     // Where the shooter stopped, and where the edge of the enemy base was then.
@@ -19,7 +19,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     public HumanRangeBehaviour()
     {
         isAllowedDistantTarget = IsAllowedDistantTarget;
-        beginMeleeAttack = target => CoAttackMelee(target, ClipIdle);
+        coAttackMelee = target => CoAttackMelee(target, ClipIdle);
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
@@ -63,6 +63,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float CoIdleForOneFixedStep() =>
         Weapon.Cage.IsReloaded() ? base.CoIdleForOneFixedStep() : Timing.WaitFor(CoReload());
 
+    /// <summary>Takes one step forwards, or uses the time to reload.</summary>
     protected override float CoMoveWithoutTarget() =>
         Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
@@ -84,9 +85,10 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (ShootingUtils.IsGoodShootAngle(target))
             return CoAimAndShoot();
 
-        return CoMoveToTargetVertically(target, coIfNotMoved: beginMeleeAttack);
+        return CoMoveToTargetVertically(target, coIfNotMoved: coAttackMelee);
     }
 
+    /// <summary>Acts while no enemy is within melee reach: reloads, shoots, walks on, or waits at the enemy base.</summary>
     protected virtual float CoHasNoMeleeTarget()
     {
         if (!CanShootWithoutReload())

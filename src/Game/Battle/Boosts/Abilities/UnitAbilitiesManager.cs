@@ -88,8 +88,8 @@ public sealed class UnitAbilitiesManager
 
     /// <summary>Whether the player's unit rises again as a human. For some this requires their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
-        CorpseManager.GetResurrectingInfo(unit, player) is { } rising
-        && !UnitsManager.IsZombie(rising.ResurrectTo);
+        CorpseManager.GetResurrectingInfo(unit, player) is { } resurrectInfo
+        && !UnitsManager.IsZombie(resurrectInfo.ResurrectTo);
 
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(it => it.Type);

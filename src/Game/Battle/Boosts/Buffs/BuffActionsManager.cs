@@ -141,7 +141,7 @@ public sealed class BuffActionsManager : IDisposable
     public void ClearEnhancedTeamEffects()
     {
         foreach (var unit in People)
-            unit.RemoveDamageEnhancement();
+            unit.RemoveEnhancedTeam();
     }
 
     IEnumerator<float> CoEnhanceTeam()

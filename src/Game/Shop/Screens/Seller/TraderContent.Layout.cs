@@ -22,8 +22,8 @@ public sealed partial class TraderContent
     GreenButton sellButton = null!;
     TraderCraftPanel craftPanel = null!;
 
-    public static TraderContent Add(SceneObject parent, CommonMenu host, float width) =>
-        parent.AddRect("stall", TextAnchor.UpperCenter, 0, 0, width, Height).Object.Add(new TraderContent { ParentMenu = host });
+    public static TraderContent Add(SceneObject parent, CommonMenu parentMenu, float width) =>
+        parent.AddRect("stall", TextAnchor.UpperCenter, 0, 0, width, Height).Object.Add(new TraderContent { ParentMenu = parentMenu });
 
     protected override void OnCreate()
     {

@@ -13,7 +13,7 @@ public sealed partial class TraderContent : Component
     /// <summary>The screen with the stall. It is locked during animations.</summary>
     public required CommonMenu ParentMenu { get; init; }
 
-    /// <summary>Whether the host has to stay open, because a crafted item is being shown.</summary>
+    /// <summary>Whether the screen has to stay open, because a crafted item is being shown.</summary>
     public bool IsLocked => craftPanel.IsChestActive;
 
     static SellerManager Seller => SellerManager.Instance;
@@ -74,6 +74,8 @@ public sealed partial class TraderContent : Component
         Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
     }
 
+    /// <summary>Shows the crafting panel or the wares.</summary>
+    /// <param name="immediate">whether to skip the animation</param>
     void AnimateCraftModeSwitch(bool toCraft, bool immediate)
     {
         TweenUtils.KillAndNull(ref switchTween);

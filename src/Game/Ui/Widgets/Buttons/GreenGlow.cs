@@ -17,8 +17,8 @@ public sealed class GreenGlow : Component
     /// <summary>Minimum distance that the stripe travels, even on narrower elements.</summary>
     public float BaseDistance { get; init; } = 32;
 
-    /// <summary>Seconds for the minimum distance.</summary>
-    public float MinDistanceSeconds { get; init; } = 0.8f;
+    /// <summary>Seconds in which it travels that distance.</summary>
+    public float BaseDistanceSeconds { get; init; } = 0.8f;
 
     float StripeWidth => ImageGlow.Rect.Size.X;
 
@@ -37,7 +37,7 @@ public sealed class GreenGlow : Component
     protected override void OnCreate()
     {
         SetStripeVisible(false);
-        velocity = (BaseDistance + StripeWidth) / MinDistanceSeconds;
+        velocity = (BaseDistance + StripeWidth) / BaseDistanceSeconds;
     }
 
     protected override void OnEnable() => coBeginMoving = this.RunRoutineOnSceneObject(CoBeginMoving());

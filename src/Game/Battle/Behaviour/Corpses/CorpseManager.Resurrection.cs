@@ -21,17 +21,17 @@ public sealed partial class CorpseManager
     }
 
     /// <returns>the kind that rises from the dead unit; None if it doesn't rise</returns>
-    public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, ResurrectInfo? rising = null)
+    public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, ResurrectInfo? resurrectInfo = null)
     {
-        rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
-        if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxResurrectCount)
+        resurrectInfo ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
+        if (resurrectInfo == null || spawnInfo.Options.ResurrectCounter >= resurrectInfo.MaxResurrectCount)
             return CreatureType.None;
 
-        return rising.ResurrectTo;
+        return resurrectInfo.ResurrectTo;
     }
 
-    public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, ResurrectInfo? rising = null) =>
-        UnitsManager.IsSameFaction(GetRespawnVisualType(spawnInfo, rising), spawnInfo.Options.RealType);
+    public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, ResurrectInfo? resurrectInfo = null) =>
+        UnitsManager.IsSameFaction(GetRespawnVisualType(spawnInfo, resurrectInfo), spawnInfo.Options.RealType);
 
     static CreatureUpgradesProvider GetUpgradesProvider(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner.UnitUpgradesProvider;
 
@@ -41,9 +41,9 @@ public sealed partial class CorpseManager
     /// <summary>Draws the lifetime of a corpse of this kind, in seconds.</summary>
     public static float GetCorpseLifeTime(CreatureType creature) => GetRandomCorpseLifeTime(UnitsManager.GetTraits(creature).ResurrectInfo);
 
-    static float GetRandomCorpseLifeTime(ResurrectInfo? rising)
+    static float GetRandomCorpseLifeTime(ResurrectInfo? resurrectInfo)
     {
-        float average = rising?.CorpseResurrectTime ?? ResurrectInfo.DefaultSeconds;
+        float average = resurrectInfo?.CorpseResurrectTime ?? ResurrectInfo.DefaultSeconds;
         float spread = average * ResurrectInfo.VariationFraction;
         return Math.Max(MinLifeTime, average + GameController.Instance.Dice.Range(-spread, spread));
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-public sealed class CorpseRisingTests : BattleTest
+public sealed class CorpseResurrectionTests : BattleTest
 {
     static CommonBehaviour? FindNewest(CreatureType type) =>
         Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
