@@ -17,12 +17,14 @@ public interface ISize
     float Depth { get; }
 }
 
+/// <summary>Called when a unit has been hit.</summary>
 /// <param name="dealer">null for fire, poison and falling items</param>
 /// <param name="damage">before the target's resistance</param>
 /// <param name="dmgDirX">direction of the blow along the road: 1, -1, or 0 for none</param>
 public delegate void WasAttackedDelegate(
     ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
 
+/// <summary>Called when a unit has hit another.</summary>
 public delegate void WasAttackingDelegate(
     ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
 
@@ -47,13 +49,15 @@ public interface ICommonBehaviour : IBounds, ISize, IDestroyable
 
     /// <summary>The position in three dimensions: Y is the height, Z the depth.</summary>
     Vector3 XYZ { get; set; }
+
+    /// <summary>Person, zombie, base or item.</summary>
     UnitType Type { get; set; }
     bool IsDead { get; }
     bool IsFrozen { get; }
     CreatureType CreatureType { get; }
     UnitTeam Team { get; }
 
-    /// <summary>Whether neither fire nor frost can touch it.</summary>
+    /// <summary>Whether neither fire nor frost can touch it. Blows still hurt it.</summary>
     bool Unbreakable { get; }
 
     /// <summary>Whether it leaves no corpse: burnt, blown up, or turned into another unit.</summary>

@@ -38,6 +38,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
 
     public abstract void End();
 
+    /// <summary>Whether all conditions hold.</summary>
     protected bool TryPassConditions(TeamContent team)
     {
         foreach (var condition in Conditions)

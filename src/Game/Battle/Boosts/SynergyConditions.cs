@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>A condition for a synergy to be active.</summary>
 public abstract class SynergyCondition
 {
+    /// <summary>Whether the condition holds.</summary>
     public abstract bool TryPass(TeamContent team);
 }
 

@@ -25,12 +25,12 @@ public sealed partial class TessikAdManager
         set => CryptoPrefs.SetInt(OnlineRewardKey, value);
     }
 
-    /// <summary>The time until the next gift; zero or less when it is due.</summary>
-    public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - getPlayTime();
-
     /// <summary>Returns how long the player must have played for this gift. The index is clamped to the last gift.</summary>
     public static TimeSpan IndexTime(int index) =>
         TimeSpan.FromMinutes(rewardMinutes[Math.Clamp(index, 0, rewardMinutes.Length - 1)]);
+
+    /// <summary>The time until the next gift; zero or less when it is due.</summary>
+    public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - getPlayTime();
 
     /// <returns>seconds until the shop's next advert; 0 if it is available now</returns>
     public int ShopVideoTime()

@@ -27,14 +27,15 @@ public sealed class NotificationEventFinished() : NotificationWeeklyEvent(Notifi
         get
         {
             bool hasScored = Events.IsScoreActual(Events.PersonalScore) && Events.PersonalScore.Score > 0;
-            return hasScored && Events.ActiveEvent is { } active ? TimeUtils.ConvertToDateTime(active.Inactive) : null;
+            return hasScored && Events.ActiveEvent is { Inactive: int closingTime } ? TimeUtils.ConvertToDateTime(closingTime) : null;
         }
     }
 }
 
-/// <summary>Reminds the player of an event some hours before it closes.</summary>
+/// <summary>Reminds the player of an event some hours before it closes, even if he has tried it.</summary>
 public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(NotificationType.NoOneEventTry)
 {
+    // The player has no score in the event yet.
     public override bool CanCompleteAction => !Events.IsScoreActual(Events.PersonalScore);
 
     protected override string TextKey => "notification.WeeklyEventLeftTwelveHours";

@@ -1,3 +1,4 @@
+// None hides a tile, Black shows a dark shape, PreGreen a discovered tile, Green an opened one.
 using Color = Skelmoor.Cell.Color;
 
 namespace Skelmoor;

@@ -8,6 +8,7 @@ public static class StoreCoolDown
 {
     const string StartKey = "m_coldCount";
 
+    /// <summary>Length of the pause, which the publisher sets; 0 for none.</summary>
     public static int Seconds => Math.Max(0, TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.Countdown));
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.BestKnownDate);

@@ -12,8 +12,11 @@ public sealed class DriverMoveFromBus : Component
     public enum DriverState : byte { Tutorial1, Tutorial2, Tutorial3, Tutorial4, FinalCutScene }
 
     const float IdleTime = 0.4f, AfterSpitTime = 0.2f, SpeechTime = 2.4f;
-    const float DriverSpeed = 30, DriverFallbackSpeed = 55, SmallMoveDist = 37, NormalMoveDist = 75;
+    const float SmallMoveDist = 37, NormalMoveDist = 75;
     const float DoorZ = 50, BalloonY = 60;
+
+    /// <summary>Speeds of the walk from the bus and back to it, in units per second.</summary>
+    const float DriverSpeed = 30, DriverFallbackSpeed = 55;
 
     /// <summary>Seconds for each of the driver's last lines, which are longer than the others.</summary>
     const float FinalSpeechTime = 4.5f;

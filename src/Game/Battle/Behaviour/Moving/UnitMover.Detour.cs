@@ -146,7 +146,7 @@ public sealed partial class UnitMover
 
         float nextZ = oldPosition.Y + StepLength * obstacleAvoidingDirectionZ;
         float z = Math.Clamp(nextZ, GameController.RoadMinZ, GetBackEdgeZ(oldPosition.X));
-        // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot. A stunned
+        // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot. A frozen
         // unit, whose steps have no length, just stays.
         if (z == oldPosition.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;

@@ -78,11 +78,16 @@ public abstract partial class Spawner : Component
         return behaviour;
     }
 
+    /// <summary>Returns this skin, or the unit's current one if it is <see cref="Options.UnsetSkin"/>.</summary>
+    public int GetUnitSkinCheckOverride(CreatureType visualUnitId, int overrideSkin) =>
+        overrideSkin == Options.UnsetSkin ? UnitUpgradesProvider.GetSkin(UnitsManager.GetRealType(visualUnitId)) : overrideSkin;
+
     void ChooseLevelAndSkin(Options options)
     {
         if (options.Level == Options.UnsetLevel)
             options.Level = UnitUpgradesProvider.GetLevel(options.RealType);
 
+        // The limit applies to people, too.
         if (options.Level > BattleParams.Instance.MaxZombieLevel)
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
 
@@ -141,8 +146,4 @@ public abstract partial class Spawner : Component
 
         return Figures.TryGet(visualUnitId.ToString(), out figure) ? figure : null;
     }
-
-    /// <summary>Returns this skin, or the unit's current one if it is <see cref="Options.UnsetSkin"/>.</summary>
-    public int GetUnitSkinCheckOverride(CreatureType visualUnitId, int overrideSkin) =>
-        overrideSkin == Options.UnsetSkin ? UnitUpgradesProvider.GetSkin(UnitsManager.GetRealType(visualUnitId)) : overrideSkin;
 }

@@ -45,8 +45,9 @@ public static class FxSnow
 
     static void Play(AoeObject area, float height, float secondsBeforeThaw, Particles particles)
     {
+        float groundY = ApplySpriteOffsetY.Get(area.XYZ.Z);
         // Drawn in front of everybody in the area.
-        var position = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
+        var position = new Vector3(0, groundY + height, -area.HalfSize.Y);
         var container = new SceneObject("snow", area.Object) { Position = position };
         // A sandstorm blows flakes and fog away like smoke.
         SandEffect.MoveSmoke(particles);

@@ -71,6 +71,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         Init([hp], [hp], HealthPoints.ValueType.HP, HealthPoints.ValueType.Shield, big, isLeftPVPTeamUnit);
 
     /// <summary>Sets up a bar with one segment for each of these parts, such as the plates of the bus.</summary>
+    /// <param name="shieldBarLogicalType">what the shield's row shows: HP for the bus, whose plates have health but no shield</param>
     public void Init(
         IReadOnlyList<HealthPoints> healthBarParts, IReadOnlyList<HealthPoints> shieldBarParts,
         HealthPoints.ValueType healthBarLogicalType, HealthPoints.ValueType shieldBarLogicalType, bool big, bool isLeftPVPTeamUnit = false)

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class Minivan : CommonCar
 {
-    /// <summary>Duration of its drive when it has to stay behind its people, in seconds.</summary>
+    /// <summary>Like <see cref="CommonCar.Speed"/>, a duration in seconds: of a drive that stays behind the minivan's people.</summary>
     public const float SlowSpeed = 18;
 
     /// <summary>The minivan is drawn at the back of the road, though it occupies all of it.</summary>
@@ -81,6 +81,7 @@ public sealed class Minivan : CommonCar
     /// <summary>Damages the minivan after it has run over a unit.</summary>
     void OnKilledByBumper(CommonBehaviour? unit)
     {
+        // The Xmas event has no value of its own.
         int ownDamage = WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver;
         AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, dmgDirX: -1);
     }

@@ -79,6 +79,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
         var position = XYZ + new Vector3(ChargeReachX * MoveDirectionX, 0, 0);
         effects.SpawnDust(position);
 
+        // A splash of blood at every blow, deadly or not.
         if (Target is { Type: not UnitType.Base })
             effects.SpawnSmallDeathExploson(position);
     }

@@ -11,8 +11,13 @@ public sealed class WECommunicationEvents
     public event Action StartFail = delegate { };
     public event Action SendResultsSuccess = delegate { };
     public event WeeklyEvent.RequestFailDelegate SendResultsFail = delegate { };
+
+    /// <summary>Raised when the player has to wait for a response.</summary>
     public event Action StartWaitingIndicator = delegate { };
+
+    /// <summary>Raised when the player no longer has to wait for any response.</summary>
     public event Action StopWaitingIndicator = delegate { };
+
     public event Action SendXmasDeckSuccess = delegate { };
     public event Action SendXmasDeckFail = delegate { };
     public event Action<WEXmasDeck> ReceiveXmasDeckSuccess = delegate { };

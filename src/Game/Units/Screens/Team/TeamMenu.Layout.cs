@@ -7,6 +7,8 @@ public sealed partial class TeamMenu
 
     TeamMenuPanelDefenders defenders = null!;
     TeamMenuPanelCollection collection = null!;
+
+    /// <summary>Replaces the collection in use mode, while the player chooses a place in the deck for a unit.</summary>
     TeamMenuPanelUnitToUse unitToUse = null!;
     Caption itemsCount = null!;
     ActiveSynergiesPanel synergies = null!;
