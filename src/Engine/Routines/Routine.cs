@@ -74,6 +74,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
         waiter.Hold();
     }
 
+    /// <returns>whether that changed anything</returns>
     public bool SetPause(bool paused)
     {
         if (Ended || Paused == paused)
@@ -89,6 +90,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
         return true;
     }
 
+    /// <returns>whether the routine is still running</returns>
     public bool Lock(object key)
     {
         if (Ended)
@@ -103,6 +105,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
         return true;
     }
 
+    /// <returns>whether this key had locked the routine</returns>
     public bool Unlock(object key)
     {
         bool wasLocked = !Ended && locks != null && locks.Remove(key);

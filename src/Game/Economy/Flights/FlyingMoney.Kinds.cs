@@ -40,9 +40,10 @@ public sealed partial class FlyingMoney
 
     /// <summary>The contents of a flight.</summary>
     /// <param name="GetSprite">returns the picture of a piece, by its index in the burst</param>
-    /// <param name="AmountPerItem">the maximum per piece, if there are enough pieces</param>
+    /// <param name="AmountPerItem">the maximum that one flying piece carries, if there are enough pieces</param>
     public sealed record Load(Func<int, Sprite?> GetSprite, int TotalAmount, int AmountPerItem, AnimationStepCompletedCallback? PieceLanded)
     {
+        /// <summary>Called for each piece when it starts.</summary>
         public AnimationStepCompletedCallback? StartCallback { get; init; }
 
         /// <summary>Seconds in which a piece drifts out, by its index; null for random times.</summary>

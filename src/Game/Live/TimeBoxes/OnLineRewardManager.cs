@@ -35,6 +35,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public override void ClearLoadedItems() => gifts.Clear();
 
+    /// <summary>Gives the next gift.</summary>
     /// <returns>what was given; null if no gift is due</returns>
     public QuestReward? ClaimProgress(bool animate)
     {

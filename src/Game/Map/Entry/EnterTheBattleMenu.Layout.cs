@@ -92,7 +92,7 @@ public sealed partial class EnterTheBattleMenu
         return button.WithPrice("icons/award_fuel", amount: 0);
     }
 
-    /// <summary>Replaces the main button with the number of stars that the mission needs, and a button that finds some.</summary>
+    /// <summary>Shows the stars that a locked mission needs, and a button that finds some, in place of the main button.</summary>
     void ActivateLockedByStarsPanel(bool isLocked, int? minStars)
     {
         lockedPanel.Active = isLocked;

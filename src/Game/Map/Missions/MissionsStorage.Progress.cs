@@ -59,6 +59,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
     public MissionData this[int missionId] =>
         GetMissionData(missionId) ?? throw new KeyNotFoundException("Mission Data not found! Mission Id: " + missionId);
 
+    /// <summary>Returns the player's record of a mission; null if there is no such mission.</summary>
     public MissionData? GetMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
 
     public int GetStarCount(int missionId) => this[missionId].Stars;

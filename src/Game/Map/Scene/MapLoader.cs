@@ -246,6 +246,7 @@ public sealed class MapLoader : Component
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<SetCompletedMenu>());
     }
 
+    /// <summary>Opens a pending link, or else the screen requested by <see cref="RequestMenu"/>.</summary>
     void HandleLaunchNotificationsAndDeeplinks()
     {
         // a requested screen then has to wait for the next arrival

@@ -9,6 +9,7 @@ public sealed class ClaimableButton : Component
     ClaimableButtonState state;
     string unlockedTextKey = "";
 
+    /// <summary>The button itself, in every state.</summary>
     public GreenButton ClaimButton { get; private set; } = null!;
     public NeededStarsInfo NeededStarsInfo { get; private set; } = null!;
 

@@ -6,7 +6,7 @@ public sealed partial class Cell
     /// <summary>Whether there is a reward on the tile, and whether the player has collected it.</summary>
     public enum Reward { None, Waiting, Collected }
 
-    /// <summary>How a reward is shown, based on its most important part.</summary>
+    /// <summary>How a reward is shown, based on its most important part. A case is a box from the shop.</summary>
     public enum VisualCellReward { None, OneItem, TwoItems, ThreeItems, Case, Fuel }
 
     public Reward RewardStatus { get; private set; }

@@ -10,6 +10,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>Hidden, a dark shape at the edge of the fog, discovered, and opened, in ascending order of visibility.</summary>
     public enum Color { None, Black, PreGreen, Green }
 
+    /// <summary>Whether a mission blocks the tile.</summary>
     public enum Status { Free, Blocked }
 
     readonly List<Coord> blockedBy = [];

@@ -102,6 +102,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     /// <summary>Extends the scroll area to everything known by now. The view doesn't move.</summary>
     public void RequireScrollZoneUpdate() => IncreaseScrollZone(Center);
 
+    /// <summary>Fits the scroll area to the known part of the map, and centres the view on this position.</summary>
     void IncreaseScrollZone(Vector2 center)
     {
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();

@@ -14,6 +14,8 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> bundles, IReadOnlyList<DiscountSequenceItem> lastChances)
 {
     public IReadOnlyList<DiscountSequenceItem> Bundles => bundles;
+
+    /// <summary>The last-chance offers.</summary>
     public IReadOnlyList<DiscountSequenceItem> AlternativeSequence => lastChances;
 
     static bool HasBoughtBundleOrPack => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)

@@ -60,6 +60,7 @@ public sealed class TemplateInstance : Component
         fitter.Height = SizeFit.Preferred;
     }
 
+    /// <summary>Whether a layout of the parent arranges the placeholder.</summary>
     bool HasParentGroup
     {
         get

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
-/// <param name="ResurrectTo">may be the same kind</param>
+/// <param name="ResurrectTo">the kind that rises; may be the dead unit's own</param>
 /// <param name="MaxResurrectCount">how often one body can rise, including as earlier kinds</param>
 /// <param name="CorpseResurrectTime">the delay before the body rises, ±10 %</param>
 public sealed record ResurrectInfo(CreatureType ResurrectTo, int MaxResurrectCount, float CorpseResurrectTime)

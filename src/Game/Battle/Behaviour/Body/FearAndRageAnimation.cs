@@ -63,6 +63,7 @@ public sealed class FearAndRageAnimation : Component
         set => face.Object.Require<FigureRenderer>().Visible = !value;
     }
 
+    /// <summary>The sign that gives the glow its colour; None if nothing glows.</summary>
     public AnimationType CurrentGlowColor { get; private set; }
 
     /// <summary>Whether the glow keeps pulsing; the elite's flashes only once.</summary>

@@ -64,10 +64,13 @@ public abstract partial class CommonHumanBehaviour
     protected virtual float CoMoveTo(ICommonBehaviour target) =>
         TryTurnToNewTarget(target, ClipIdle, out float wait) ? wait : CoMoveToTarget(target);
 
+    /// <summary>Takes one step towards a target.</summary>
     protected float CoMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
 
+    /// <summary>Takes one step towards a position on the road.</summary>
     protected float CoMoveToXZ(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
 
+    /// <summary>Takes one step forwards. Overrides may use the time for something longer, such as reloading.</summary>
     protected virtual float CoMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
 
     /// <summary>Idles for one step. Overrides may use the time for something longer, such as reloading.</summary>

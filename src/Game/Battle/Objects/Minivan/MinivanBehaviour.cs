@@ -152,6 +152,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             CarBumper.KillByBumper(unit);
     }
 
+    /// <summary>Gives the attacker an electric shock, and kills a fireproof one as if run over.</summary>
     static IEnumerator<float> CoKillByBumper(CommonUnitBehaviour unit)
     {
         // The shock freezes the attacker for a moment, as strongly as nitrogen.

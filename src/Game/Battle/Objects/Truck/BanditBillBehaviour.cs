@@ -63,7 +63,8 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <returns>whether a target is in range</returns>
+    /// <summary>Targets the best enemy in range.</summary>
+    /// <returns>whether there is one</returns>
     bool FindShootableTarget()
     {
         if (Target is { IsDead: true })

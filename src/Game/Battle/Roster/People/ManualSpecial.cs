@@ -26,6 +26,7 @@ public sealed class ManualSpecial : Component
     /// <summary>Whether the special would currently be useful. Called whenever the unit's health changes.</summary>
     public Func<bool> IsUseful { get; init; } = () => true;
 
+    /// <summary>Whether the special can be used now.</summary>
     public bool IsActionRequestAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
 
     // Blocked means that people still wait for the fight to begin.

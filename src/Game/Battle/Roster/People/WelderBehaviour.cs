@@ -102,6 +102,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return GameController.Instance.GetOtherTeam(Team).Base;
     }
 
+    /// <summary>Repairs a base or machine if the welder is close enough to this position; otherwise takes a step towards it.</summary>
     float CoSpecial(CommonBaseBehaviour damagedObject, Vector2 position, float maxDistance) =>
         Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damagedObject)) : CoMoveToXZ(position);
 

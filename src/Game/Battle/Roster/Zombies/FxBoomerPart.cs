@@ -15,6 +15,7 @@ public sealed class FxBoomerPart : Component
     Vector3 landing;
     SpriteRenderer? sprite;
 
+    /// <summary>Throws a piece to the left or right.</summary>
     public static void SpawnPart(Vector3 from)
     {
         var dice = GameController.Instance.Dice;

@@ -174,6 +174,7 @@ public sealed partial class WECommunication
         }
     }
 
+    /// <summary>Waits for the response to a command that was sent, and reports success or failure.</summary>
     IEnumerator<float> CoExecuteCommand(
         ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
     {

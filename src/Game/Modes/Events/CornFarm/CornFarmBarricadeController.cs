@@ -72,6 +72,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             clock.RunRoutineOnSceneObject(CoShowClock(clock), Segment.FixedStep);
     }
 
+    /// <summary>Creates the barricade of the current level.</summary>
     void RecreateBarricade()
     {
         var barricade = Battle.CreateBarricade();

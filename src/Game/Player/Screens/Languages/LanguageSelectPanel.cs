@@ -11,6 +11,7 @@ public sealed class LanguageSelectPanel : Component
     /// <summary>Whether <see cref="Init"/> has set the language. The panel is enabled earlier.</summary>
     bool panelInitComplete;
 
+    /// <summary>Shows the language's name.</summary>
     public required TextV2 TextLanguage { get; init; }
 
     /// <summary>The background of selectable languages. The current one has a tick instead.</summary>

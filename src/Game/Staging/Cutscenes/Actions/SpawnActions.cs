@@ -34,6 +34,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
 {
     public int DiedSkin { get; init; }
     public bool LooksRight { get; init; }
+    /// <summary>How many times the dead unit had risen before.</summary>
     public int HappenedResurrections { get; init; }
 
     /// <summary>How long the corpse lasts, in seconds; negative for the default.</summary>

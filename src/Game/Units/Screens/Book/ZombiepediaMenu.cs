@@ -79,6 +79,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
     }
 
+    /// <summary>Lets the lifted page turn by itself, or fall back if the speed is negative.</summary>
     void AutoFlip(float speed)
     {
         leafState = LeafState.Moving;
@@ -126,6 +127,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
             FlipToPage(isTurning ? destination : Book.LastPage);
     }
 
+    /// <summary>Opens the book at this left page, without animation.</summary>
     void FlipToPage(int page)
     {
         leafState = LeafState.Resting;

@@ -16,6 +16,7 @@ public sealed class UnitAnimatedImage : Component
     readonly List<RoutineHandle> coAnimations = [];
     SkinnedCreature unit;
 
+    /// <summary>Whether the unit's actions are heard.</summary>
     public bool NeedSounds { get; set; } = true;
 
     /// <summary>The tint of each figure.</summary>
