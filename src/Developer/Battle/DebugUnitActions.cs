@@ -120,7 +120,7 @@ public sealed class DebugUnitActions : Component, IFrameHandler
                 battle.FreezeManager.AddZoneFreeze(unit, FreezeSeconds, strength);
                 break;
             case Mode.Kill or Mode.Damage:
-                AttackManager.DoAttack(null, unit, Current == Mode.Kill ? int.MaxValue : 1, DamageType.Melee, direction);
+                AttackManager.DoAttack(dealer: null, unit, Current == Mode.Kill ? int.MaxValue : 1, DamageType.Melee, direction);
                 break;
             case Mode.Fire:
                 battle.FireManager.MakeRepeatDamage(unit, FireInterval, FireDamage, CreatureType.None, UnitTeam.None);

@@ -21,7 +21,7 @@ class CardHand(GameController battle)
     /// <returns>false if the player is busy with something else</returns>
     public virtual bool FireRoofGun()
     {
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         return true;
     }
 

@@ -23,9 +23,10 @@ sealed class CanvasDebug : Component
     protected override void OnCreate()
     {
         var rank = RankStorage.Instance;
-        Object.AddBlueButton("Test", TextAnchor.MiddleRight, -4, 18, 60, 30, 10).Clicked = () => rank.AddXP(rank.RequiredXP - rank.XP);
+        var rankButton = Object.AddBlueButton("Test", TextAnchor.MiddleRight, -4, 18, 60, 30, size: 10);
+        rankButton.Clicked = () => rank.AddXP(rank.RequiredXP - rank.XP);
 
-        var fpsButton = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, 10);
+        var fpsButton = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, size: 10);
         fpsButton.Clicked = () =>
         {
             ToggleLowFps();

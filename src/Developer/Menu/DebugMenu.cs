@@ -40,7 +40,7 @@ public sealed class DebugMenu : WindowMenu
         Rows = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, innerWidth, Height - 30).Add<DebugRows>();
         tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Margin + 4, -32, 0, 0).Object.Add<Tabs>();
         foreach (var (name, _) in tabPanels)
-            tabs.AddTab(name, 52);
+            tabs.AddTab(name, width: 52);
 
         window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}",
             TextAnchor.LowerLeft, Margin + 4, 20, paletteIndex: TextColorPalette.Note);

@@ -24,7 +24,8 @@ sealed class DebugMenuPlayers : WindowMenu
 
         foreach (var (i, description) in playersDescriptions.Index())
         {
-            list.AddBlueButton(description, TextAnchor.UpperCenter, 0, -10 - i * RowHeight, Width - 24, RowHeight - 4, 10).Clicked = () =>
+            float y = -10 - i * RowHeight;
+            list.AddBlueButton(description, TextAnchor.UpperCenter, 0, y, Width - 24, RowHeight - 4, size: 10).Clicked = () =>
             {
                 NotifySelected(i);
                 RaiseMenuClosed(warnIfAlreadyClosed: false);

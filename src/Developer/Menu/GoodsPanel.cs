@@ -74,7 +74,7 @@ sealed class GoodsPanel : DebugPanel
         where T : struct, Enum
     {
         var kind = GetRememberedKind();
-        Rows.Button(() => $"{kind}: {amount(kind)}", ShowNextKind).WithIcon(picture(kind), 0.7f);
+        Rows.Button(() => $"{kind}: {amount(kind)}", ShowNextKind).WithIcon(picture(kind), scale: 0.7f);
         AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), largeStep);
 
         void ShowNextKind()

@@ -74,7 +74,8 @@ sealed class AlertWindow : Component, ILateFrameHandler
         view.Object.Add<ClipRect>();
 
         var text =
-            view.Object.AddText(message, TextAnchor.UpperLeft, 0, 0, textWidth, 0, BMFont.FontFamily.Arial10, 10, TextColorPalette.OnPaper);
+            view.Object.AddText(
+                message, TextAnchor.UpperLeft, 0, 0, textWidth, 0, BMFont.FontFamily.Arial10, size: 10, TextColorPalette.OnPaper);
         text.IsRaycastTarget = true;
 
         float height = text.PreferredHeight;

@@ -49,7 +49,7 @@ sealed class StartBackdrop : Component
     void AddLandscape()
     {
         AddStrip("stage/part0", start: -316, count: 5, y: 156);
-        Add(picture, "stage/sun", 552, 210, 1.25f);
+        Add(picture, "stage/sun", 552, 210, scale: 1.25f);
         // positioned so that the steeple is in front of the sun
         AddStrip("stage/part1", start: -606, count: 2, y: 124);
         Add(picture, "stage/sun-glitter", 552, 183);
@@ -78,9 +78,9 @@ sealed class StartBackdrop : Component
     void AddPeople()
     {
         Add(picture, "stage/bus-stop", 492, 66);
-        AddPerson("driver", 456, 57, 1);
-        AddPerson("h_medic", 528, 59, -1);
-        AddPerson("h_farmer", 574, 63, -1);
+        AddPerson("driver", 456, 57, side: 1);
+        AddPerson("h_medic", 528, 59, side: -1);
+        AddPerson("h_farmer", 574, 63, side: -1);
     }
 
     /// <param name="side">1 to face right, -1 to face left</param>

@@ -40,19 +40,19 @@ public sealed partial class BuyFuelMenu
         const float groundY = 14, pumpScale = 1.14f;
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
-        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.LowerLeft, 46, 98, 2.2f);
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.LowerLeft, 46, 98, scale: 2.2f);
 
         var pump = new SceneObject("pump", AddGround(panel, 49, groundY, pumpScale));
         pump.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump") });
         needle = new SceneObject("needle", pump) { Position = new Vector3(0, 53, 0), Angle = MaxNeedleAngle };
         needle.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump-needle") });
 
-        var driver = new SceneObject("driver", AddGround(panel, 134, groundY, 1.9f)) { Scale = new Vector2(-1, 1) };
+        var driver = new SceneObject("driver", AddGround(panel, 134, groundY, scale: 1.9f)) { Scale = new Vector2(-1, 1) };
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
 
         var speech = panel.AddRect("speech", TextAnchor.LowerLeft, 126, 116, 0, 0).Object;
-        balloonText = speech.AddBalloon("", Corners.CornerType.Bottom, 112);
+        balloonText = speech.AddBalloon("", Corners.CornerType.Bottom, width: 112);
     }
 
     static SceneObject AddGround(SceneObject panel, float x, float y, float scale)
@@ -65,12 +65,13 @@ public sealed partial class BuyFuelMenu
     void AddFullTank(SceneObject section)
     {
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 131);
-        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.UpperCenter, 0, -46, 0.9f);
-        tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
-        tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
+        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.UpperCenter, 0, -46, scale: 0.9f);
+        tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, scale: 3);
+        tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, scale: 1.4f);
 
         string refillTime = TimeUtils.GetShortDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
-        tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, 146, TextColorPalette.Note);
+        tray.AddSentence(
+            Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, width: 146, TextColorPalette.Note);
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }
 
@@ -82,8 +83,8 @@ public sealed partial class BuyFuelMenu
         buttonVideo.Clicked = WatchVideo;
 
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
-        tray.AddCaption(Texts.GetUpper("contains"), TextAnchor.UpperLeft, 12, -20, 80, 12, TextColorPalette.Title);
-        tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, 80, TextColorPalette.Note);
+        tray.AddCaption(Texts.GetUpper("contains"), TextAnchor.UpperLeft, 12, -20, maxWidth: 80, size: 12, TextColorPalette.Title);
+        tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, width: 80, TextColorPalette.Note);
 
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);

@@ -79,7 +79,7 @@ public sealed class ArenaFightTests : BattleTest
         // h_builder alone survives
         var victims = Battle.LeftTeam.TeamUnits.Where(it => it.CreatureType != h_builder).Concat(Battle.RightTeam.TeamUnits);
         foreach (var unit in victims.ToArray())
-            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
+            AttackManager.DoAttack(dealer: null, unit, 9999, DamageType.Melee, dmgDirX: 1);
 
         Until(() => Battle.IsTeamWon(UnitTeam.Left));
 
@@ -124,7 +124,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
     static void KillAll(TeamContent team)
     {
         foreach (var unit in team.TeamUnits.ToArray())
-            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
+            AttackManager.DoAttack(dealer: null, unit, 9999, DamageType.Melee, dmgDirX: 1);
     }
 
     [Fact]

@@ -89,7 +89,7 @@ public sealed class BanditTruckTests : BattleTest
         bool isResultDue = false;
         Battle.ResultDue += () => isResultDue = true;
         Steps(5);
-        Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, dmgDirX: 1));
+        Assert.False(AttackManager.DoAttack(dealer: null, truck.Behaviour, 9999, DamageType.Melee, dmgDirX: 1));
 
         // the truck has arrived and rams
         Until(() => X < BanditTruckController.Position.X - 20);

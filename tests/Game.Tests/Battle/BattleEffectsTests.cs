@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class BattleEffectsTests : WatchedBattleTest
 {
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
-        AttackManager.DoAttack(null, target, damage, type, dmgDirX: 1, options =>
+        AttackManager.DoAttack(dealer: null, target, damage, type, dmgDirX: 1, options =>
         {
             options.Critical = isCritical;
             // a critical hit does the given damage, too

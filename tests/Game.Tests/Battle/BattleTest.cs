@@ -86,7 +86,8 @@ public abstract class BattleTest : EngineTest
     }
 
     /// <summary>Kills a unit with one blow, whatever its health.</summary>
-    protected static void Kill(ICommonBehaviour unit) => AttackManager.DoAttack(null, unit, 1_000_000, DamageType.Melee, dmgDirX: 1);
+    protected static void Kill(ICommonBehaviour unit) =>
+        AttackManager.DoAttack(dealer: null, unit, 1_000_000, DamageType.Melee, dmgDirX: 1);
 
     /// <summary>Destroys a base with one blow, whatever its shield. That decides the battle.</summary>
     protected static void DestroyBase(CommonBaseBehaviour it) =>

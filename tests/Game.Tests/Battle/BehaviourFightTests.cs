@@ -125,7 +125,7 @@ public sealed class BehaviourFightTests : BattleTest
         zombie.Creature.DamageResist.SetResist(damageType, 0);
 
         int damage = timesHealth * zombie.Creature.HealthPoints.Current;
-        Assert.True(AttackManager.DoAttack(null, zombie, damage, damageType, dmgDirX: 1, options => options.Critical = isCritical));
+        Assert.True(AttackManager.DoAttack(dealer: null, zombie, damage, damageType, dmgDirX: 1, options => options.Critical = isCritical));
         Assert.Equal(isTorn, zombie.Disintegrated);
     }
 
@@ -141,7 +141,7 @@ public sealed class BehaviourFightTests : BattleTest
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, 0), Put(CreatureType.z_naked, 0)])
         {
             unit.Creature.DamageResist.SetResist(DamageType.Melee, resist);
-            AttackManager.DoAttack(null, unit, damage, DamageType.Melee, dmgDirX: 1, options => options.Critical = isCritical);
+            AttackManager.DoAttack(dealer: null, unit, damage, DamageType.Melee, dmgDirX: 1, options => options.Critical = isCritical);
             Assert.Equal(unit.Creature.HealthPoints.Max - loss, unit.Creature.HealthPoints.Current);
         }
     }
@@ -158,7 +158,7 @@ public sealed class BehaviourFightTests : BattleTest
         victim.Creature.Speed.SetCustomSpeed(0);
         victim.XZ = new Vector2(50, GameController.RoadMiddleZ);
 
-        AttackManager.DoAttack(null, victim, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
+        AttackManager.DoAttack(dealer: null, victim, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         Seconds(0.2f);
 
         float spread = distance == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;

@@ -46,9 +46,9 @@ public sealed class BodyTests : WatchedBattleTest
         unit.ApplyEnhancedTeam(0.3f);
 
         var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
-        AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, dmgDirX: 1);
         Assert.True(sign.Object.Active);
-        AttackManager.DoAttack(null, unit, 1, DamageType.Melee, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, unit, 1, DamageType.Melee, dmgDirX: 1);
         Steps(1);
         Assert.True(unit.Exists());
         Assert.False(sign.Object.Active);

@@ -10,7 +10,8 @@ public sealed class BossTests : BattleTest
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
-    static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, dmgDirX: 1);
+    static void Hit(ICommonBehaviour target, int damage) =>
+        AttackManager.DoAttack(dealer: null, target, damage, DamageType.Melee, dmgDirX: 1);
 
     /// <summary>Adds a unit that never moves.</summary>
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
@@ -142,7 +143,7 @@ public sealed class BossTests : BattleTest
     {
         var boss = BeginLastBossMission();
         var bus = (BattleBus)Battle.BattleBus;
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         Until(() => bus.Bill!.CurrentState == BillBehaviour.AnimState.FireMinigun, seconds: 10);
 
         Hit(boss, 1_000_000);

@@ -62,7 +62,7 @@ public sealed class CarsTests : BattleTest
         Put(CreatureType.z_naked, -120);
         Seconds(3);
         Assert.False(BillBehaviour.DidFire);
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         Steps(2);
 
         // she goes down to change her gun

@@ -6,7 +6,7 @@ public sealed class CorpseResurrectionTests : BattleTest
         Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
 
     static void Kill(ICommonBehaviour unit, DamageType damageType = DamageType.Melee) =>
-        AttackManager.DoAttack(null, unit, 99_999, damageType, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, unit, 99_999, damageType, dmgDirX: 1);
 
     [Fact]
     public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()
@@ -66,7 +66,7 @@ public sealed class CorpseResurrectionTests : BattleTest
     public void A_unit_rises_where_it_fell_and_faces_the_way_its_head_lay(CreatureType killedType, CreatureType risenType, int dmgDirX)
     {
         Begin();
-        AttackManager.DoAttack(null, Put(killedType, 40, z: 30), 99_999, DamageType.Poison, dmgDirX: dmgDirX);
+        AttackManager.DoAttack(dealer: null, Put(killedType, 40, z: 30), 99_999, DamageType.Poison, dmgDirX: dmgDirX);
         Seconds(3);
 
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);

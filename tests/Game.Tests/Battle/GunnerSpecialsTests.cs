@@ -69,7 +69,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         int health = boss.Creature.HealthPoints.Max;
         for (int burst = 1; burst <= 2; burst++)
         {
-            XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+            XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
             UntilGunnerIs(FireMinigun);
             UntilGunnerIs(HidingMinigun);
             Assert.InRange(LostHealth(boss), 0.19 * burst * health, 0.2 * burst * health);
@@ -81,8 +81,8 @@ public sealed class GunnerSpecialsTests : BattleTest
     {
         Begin();
         Rage.Resource = 20;
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, default);
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, battlePoint: default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         Steps(2);
         Assert.Equal(AppearingMinigun, Gunner.CurrentState);
 

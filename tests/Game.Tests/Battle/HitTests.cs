@@ -38,11 +38,11 @@ public sealed class HitTests : BattleTest
         bool isCritical = false;
         first.WasAttacked += (_, _, _, _, _, options) =>
         {
-            AttackManager.DoAttack(null, second, 1, DamageType.Explosion, dmgDirX: 1);
+            AttackManager.DoAttack(dealer: null, second, 1, DamageType.Explosion, dmgDirX: 1);
             isCritical = options.Critical;
         };
 
-        AttackManager.DoAttack(null, first, 1, DamageType.Melee, dmgDirX: 1, it => it.Critical = true);
+        AttackManager.DoAttack(dealer: null, first, 1, DamageType.Melee, dmgDirX: 1, it => it.Critical = true);
         Assert.True(isCritical);
     }
 
@@ -129,7 +129,7 @@ public sealed class HitTests : BattleTest
         bool? wasDisintegrated = null;
         victim.Died += (_, disintegrated) => wasDisintegrated = disintegrated;
 
-        AttackManager.DoAttack(null, victim, 9999, damageType, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, victim, 9999, damageType, dmgDirX: 1);
         Seconds(6);
         Assert.Equal(isGone, wasDisintegrated);
         Assert.Equal(!isGone, Battle.CorpseManager.HasCorpses);

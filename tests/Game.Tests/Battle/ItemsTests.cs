@@ -183,7 +183,7 @@ public sealed class ItemsTests : ItemDropTest
         zombie.XZ = new Vector2(12, GameController.RoadMiddleZ);
 
         // a hit removes the old frost at once, and the new frost comes a moment later
-        AttackManager.DoAttack(null, bottle, 0, DamageType.Melee, dmgDirX: -1);
+        AttackManager.DoAttack(dealer: null, bottle, 0, DamageType.Melee, dmgDirX: -1);
         Assert.Empty(FreezingAreas);
         Seconds(0.3f);
         Assert.True(zombie.IsFrozen);

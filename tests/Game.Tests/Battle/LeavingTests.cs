@@ -32,7 +32,7 @@ public sealed class LeavingTests : WatchedBattleTest
         FxLoot.Create(victim.XYZ, BattleLoot.InBattleItemType.Coins, 1);
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, victim.SpawnInfo);
         Steps(5);
-        AttackManager.DoAttack(null, victim, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
+        AttackManager.DoAttack(dealer: null, victim, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         LeaveBattle();
         Assert.Equal(first, PlayFight());
     }

@@ -73,7 +73,7 @@ public sealed class MoraleTests : BattleTest
         rage.Resource = 0;
 
         if (minigunRuns)
-            XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+            XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
 
         var dealer = killer == CreatureType.None ? null : Put(killer, -50);
         AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, dmgDirX: 1);

@@ -50,7 +50,7 @@ public sealed class NewCreatureTests : BattleTest
         Seconds(5);
         Assert.Contains(Battle.UnitRegister.RightUnits, it => it.CreatureType == CreatureType.z_dog);
 
-        bool Hit() => AttackManager.DoAttack(null, newcomer, 100, DamageType.Melee, dmgDirX: 1);
+        bool Hit() => AttackManager.DoAttack(dealer: null, newcomer, 100, DamageType.Melee, dmgDirX: 1);
     }
 
     /// <summary>Adds the figure of z_naked under the new creature's name.</summary>

@@ -82,7 +82,7 @@ public sealed class ObjectsTests : BattleTest
         int destroyedCount = 0;
         barricade.BaseDestroyed += () => destroyedCount++;
 
-        Assert.False(AttackManager.DoAttack(null, barricade, 100, DamageType.Explosion, dmgDirX: 1));
+        Assert.False(AttackManager.DoAttack(dealer: null, barricade, 100, DamageType.Explosion, dmgDirX: 1));
         Assert.True(Hit(barricade, 100));
         Assert.False(Hit(barricade, 100));
         Assert.Equal(1, destroyedCount);
@@ -144,7 +144,7 @@ public sealed class ObjectsTests : BattleTest
         int damageTaken = health - zombie.Creature.HealthPoints.Current;
         Assert.True(damageTaken > 0 && damageTaken % BusManager.Instance.Damage == 0);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_bill);
-        AttackManager.DoAttack(null, zombie, health, DamageType.Melee, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, zombie, health, DamageType.Melee, dmgDirX: 1);
         Seconds(6);
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
     }

@@ -73,7 +73,7 @@ public sealed class ScrollBattleTests : BattleTest
         var camera = BeginWithCamera().Camera;
         var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;
         float restLeft = camera.ViewBounds.Left;
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         Seconds(3);
         Assert.True(camera.ViewBounds.Left < restLeft && gunner.WorldPosition.X > camera.ViewBounds.Left + 30);
         Seconds(1 + XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime);
@@ -95,7 +95,7 @@ public sealed class ScrollBattleTests : BattleTest
         // water would now overflow, and the minigun uses up all rage, so only the coins are worth collecting
         drops = [MakeLoot(water), MakeLoot(BattleLoot.InBattleItemType.Rage), drops[0]];
         Battle.LeftTeam.WaterManager.Water.Resource = WaterManager.MaxWater;
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         Press(Key.Space);
         Press(Key.Space);
         Assert.Equal([false, false, true], drops.Select(it => it.IsCollected));

@@ -49,7 +49,8 @@ public sealed class SpecialistTests : BattleTest
         return hits;
     }
 
-    static void Hurt(ICommonBehaviour unit, int damage) => AttackManager.DoAttack(null, unit, damage, DamageType.Poison, dmgDirX: -1);
+    static void Hurt(ICommonBehaviour unit, int damage) =>
+        AttackManager.DoAttack(dealer: null, unit, damage, DamageType.Poison, dmgDirX: -1);
 
     /// <summary>Returns where the unit is drawn along the road.</summary>
     static float GetPictureX(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.FindJointPosition("hips")!.Value.X;

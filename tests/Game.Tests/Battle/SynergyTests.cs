@@ -16,12 +16,12 @@ public sealed class SynergyTests : BattleTest
 
         var victim = Put(z_naked, 200);
         victim.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
-        AttackManager.DoAttack(null, victim, 100, damageType, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, victim, 100, damageType, dmgDirX: 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
         // the bonus remains when a barricade is replaced, as in CornFarm
         Battle.CreateBarricade().InitCornFarmBarricade(barricadeLevel: 2, healthPoints: 1000);
-        AttackManager.DoAttack(null, victim, 100, damageType, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, victim, 100, damageType, dmgDirX: 1);
         Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);
 
         // the player's own side takes no more damage, and without the set in the deck the enemies don't either
@@ -115,7 +115,7 @@ public sealed class SynergyTests : BattleTest
         int criticalAnswers = 0;
         for (int i = 0; i < 200; i++)
         {
-            AttackManager.DoAttack(null, jailer, 1, DamageType.Melee, dmgDirX: 1);
+            AttackManager.DoAttack(dealer: null, jailer, 1, DamageType.Melee, dmgDirX: 1);
             criticalAnswers += jailer.UsePendingCriticalAttack() ? 1 : 0;
         }
 

@@ -19,7 +19,7 @@ public sealed class UnitRegisterTests : BattleTest
         Register.UnregisterUnit(unit);
         Register.RegisterUnit(unit);
         Register.RegisterUnit(unit);
-        AttackManager.DoAttack(null, unit, 1, DamageType.Melee, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, unit, 1, DamageType.Melee, dmgDirX: 1);
         Assert.Equal((1, 1, 1), (added, removed, hits));
     }
 

@@ -53,7 +53,7 @@ public sealed class ZombieTricksTests : BattleTest
     static bool Plays(CommonUnitBehaviour unit, string state) => unit.BattleUnit.IsPlayingClip(ClipData.Hash(state));
 
     static void Hit(CommonUnitBehaviour unit, DamageType damageType, int damage = 20) =>
-        AttackManager.DoAttack(null, unit, damage, damageType, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, unit, damage, damageType, dmgDirX: 1);
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 

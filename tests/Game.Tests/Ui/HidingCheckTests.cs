@@ -91,7 +91,7 @@ public sealed class HidingCheckTests : TouchTest
         var room = Canvas.AddStretched("room").Object;
         room.Add<RaycastableGraphic>();
         room.Add<Button>();
-        Portrait.AddPerson(room, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.LowerLeft, 60, 20, 1);
+        Portrait.AddPerson(room, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.LowerLeft, 60, 20, scale: 1);
         room.SiblingIndex = 0;
         Assert.False(OpenBalloon().HasNoFreePlace);
     }
@@ -106,10 +106,11 @@ public sealed class HidingCheckTests : TouchTest
     {
         var neighbour = what switch
         {
-            "text" => Canvas.AddBold("HEALTH", TextAnchor.MiddleCenter, x, y, 12).Object,
+            "text" => Canvas.AddBold("HEALTH", TextAnchor.MiddleCenter, x, y, size: 12).Object,
             "button" => Canvas.AddBlueButton("", TextAnchor.MiddleCenter, x, y, 30, 16).Object,
             "icon" => Canvas.AddIcon("icons/icon_speed", TextAnchor.MiddleCenter, x, y).Object,
-            _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, 1).Object,
+            _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, scale: 1)
+                .Object,
         };
         neighbour.Name = "neighbour";
         neighbour.SiblingIndex = 0;

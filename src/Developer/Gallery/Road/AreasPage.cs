@@ -73,7 +73,7 @@ sealed class AreasPage(string firstDemo) : BattlePage
     static void Burst(CreatureType type)
     {
         var zombie = Put(type, middle.X, middle.Z);
-        AttackManager.DoAttack(null, zombie, LethalDamage, DamageType.Melee, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, zombie, LethalDamage, DamageType.Melee, dmgDirX: 1);
     }
 
     static void ScatterLoot()

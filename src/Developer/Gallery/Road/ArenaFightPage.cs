@@ -64,7 +64,7 @@ sealed class ArenaFightPage(
     {
         StartFight(hud);
         foreach (var unit in GameController.Instance.RightTeam.TeamUnits.ToArray())
-            AttackManager.DoAttackPastShield(null, unit, 9999, DamageType.Fire, dmgDirX: 1);
+            AttackManager.DoAttackPastShield(dealer: null, unit, 9999, DamageType.Fire, dmgDirX: 1);
     }
 
     /// <summary>Shows the screen at the end of a series, without calling a service or giving rewards.</summary>

@@ -65,7 +65,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()
     {
-        RunAfter(5, () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
+        RunAfter(5, () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default));
         RunAfter(7, () => WoundCephalopodaTo(percent: 0));
     }
 
@@ -73,6 +73,6 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
     {
         var boss = Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
         var health = boss.Creature.HealthPoints;
-        AttackManager.DoAttack(null, boss, health.Current - health.Max * percent / 100, DamageType.Melee, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, boss, health.Current - health.Max * percent / 100, DamageType.Melee, dmgDirX: 1);
     }
 }

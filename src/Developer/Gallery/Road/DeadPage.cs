@@ -55,7 +55,7 @@ sealed class DeadPage(int missionId) : BattlePage
 
         var burntPerson = SpawnUnit(CreatureType.h_medic, 90, 48);
         battle.FireManager.MakeRepeatDamage(burntPerson, FireManager.DefaultInterval, damageValue: 60, battle.ZombieBase);
-        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burntPerson, LethalDamage, DamageType.Melee, dmgDirX: 1),
+        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(dealer: null, burntPerson, LethalDamage, DamageType.Melee, dmgDirX: 1),
             battle.Object, Segment.FixedStep);
     }
 
@@ -98,7 +98,7 @@ sealed class DeadPage(int missionId) : BattlePage
     }
 
     static void Kill(CreatureType type, float x, float z, DamageType damageType) =>
-        AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, damageType, dmgDirX: 1);
+        AttackManager.DoAttack(dealer: null, SpawnUnit(type, x, z), LethalDamage, damageType, dmgDirX: 1);
 
     static void ThrowMolotov()
     {

@@ -69,8 +69,8 @@ sealed class HitsPage : BattlePage
     }
 
     static void Hit(CommonUnitBehaviour unit, int damage, DamageType type) =>
-        AttackManager.DoAttack(null, unit, damage, type, unit.Team == UnitTeam.Left ? -1 : 1);
+        AttackManager.DoAttack(dealer: null, unit, damage, type, unit.Team == UnitTeam.Left ? -1 : 1);
 
     static void HitCritically(CommonUnitBehaviour unit) =>
-        AttackManager.DoAttack(null, unit, 10, DamageType.Melee, dmgDirX: 1, options => options.Critical = true);
+        AttackManager.DoAttack(dealer: null, unit, 10, DamageType.Melee, dmgDirX: 1, options => options.Critical = true);
 }

@@ -36,7 +36,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
             var chopper = Wound(SpawnFacing(it, distance: 200));
             ((IHasManualSpecial)chopper).Special.RequestSpecialAction();
         },
-        [h_glenn] = it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
+        [h_glenn] = it => AttackManager.DoAttack(dealer: null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
         [h_medic] = it =>
         {
             var medic = Put(it, StartX);

@@ -116,6 +116,6 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
     static void SpawnAndKill(CreatureType type) => HitAfter(SpawnIdle(type), LethalDamage, seconds: 1);
 
     static void HitAfter(CommonUnitBehaviour zombie, int damage, float seconds) =>
-        Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, dmgDirX: 1),
+        Timing.CallDelayed(seconds, () => AttackManager.DoAttack(dealer: null, zombie, damage, DamageType.Explosion, dmgDirX: 1),
             zombie.Object, Segment.FixedStep);
 }

@@ -29,7 +29,7 @@ sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : M
     protected override void Open()
     {
         ServerUnit[] deck = [.. placedUnits.Zip(cells, (person, cell) => new ServerUnit(person, cell, SkinId: 0))];
-        Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
+        Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, scale: 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
 
         if (isUnsaved)

@@ -19,9 +19,10 @@ sealed class ButtonsPage : WidgetPage
             const TextAnchor corner = TextAnchor.UpperLeft;
             const float width = 100, height = 42, top = -34;
             float x = 18 + i * 108;
-            window.AddBold(states[i], corner, x + 4, -24, 10, TextColorPalette.Title);
+            window.AddBold(states[i], corner, x + 4, -24, size: 10, TextColorPalette.Title);
             Show(i, window.AddGreenButton("OK", corner, x, top, width, height));
-            Show(i, window.AddGreenButton("1 250", corner, x, top - RowHeight, width, height, 20).WithIcon("icons/award_coins", 1.5f));
+            var price = window.AddGreenButton("1 250", corner, x, top - RowHeight, width, height, size: 20);
+            Show(i, price.WithIcon("icons/award_coins", scale: 1.5f));
             Show(i, window.AddYellowButton("BONUS", corner, x, top - 2 * RowHeight, width, height).WithIcon("icons/menu_gift"));
             Show(i, window.AddBlueButton("GET OFF", corner, x, top - 3 * RowHeight, width, height));
             Show(i, window.AddRedButton("DELETE", corner, x, top - 4 * RowHeight, width, height));
@@ -62,7 +63,8 @@ sealed class ButtonsPage : WidgetPage
         team.Object.AddNewMark(TextAnchor.UpperRight, -6, -3);
         ShowPressed(window.AddSquareButton("GARAGE", "icons/menu_garage", TextAnchor.UpperLeft, right - 24, -128));
 
-        var itemButton = window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", 1.15f);
+        var itemButton =
+            window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", scale: 1.15f);
         itemButton.Object.AddCountBadge(24, TextAnchor.UpperRight, -2, -2);
         window.AddBlueButton("", TextAnchor.UpperLeft, right - 22, -186, 42, 32).WithIcon("ui/glyph-info");
         window.AddSwitch("SOUND", "icons/menu_sound", TextAnchor.UpperLeft, left, -244);

@@ -33,7 +33,8 @@ sealed class CanvasPage : GalleryPage
         window.AddImage("ui/button-round", TextAnchor.UpperRight, 10, 10);
 
         var title = window.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, 18, 190, 28).Object;
-        title.AddText("WILF THE FARMER", TextAnchor.MiddleCenter, 0, 0, 180, 24, BMFont.FontFamily.Impact30, 20, TextColorPalette.Title);
+        title.AddText(
+            "WILF THE FARMER", TextAnchor.MiddleCenter, 0, 0, 180, 24, BMFont.FontFamily.Impact30, size: 20, TextColorPalette.Title);
         AddBalloon(window, "Short and sweet.", 212);
         AddBalloon(window, "As high as its words make it, however many lines that is.", 336);
         canvas.AddStretched("glow").Object.Add(new ScreenGlow { BandWidth = 40 }).SetActive(true, amber);
@@ -44,7 +45,7 @@ sealed class CanvasPage : GalleryPage
         var balloon = window.AddImage("ui/panel-raised", TextAnchor.UpperLeft, x, -128, 116, 0).Object;
         balloon.Add(new VerticalLayout { Padding = new(8, 6), ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true });
         balloon.Add(new SizeFitter { Height = SizeFit.Preferred });
-        balloon.AddText(text, default, 0, 0, 0, 0, BMFont.FontFamily.Arial10, 10);
+        balloon.AddText(text, default, 0, 0, 0, 0, BMFont.FontFamily.Arial10, size: 10);
     }
 
     /// <summary>Adds a light, an animated figure, and a frame that clips both.</summary>
@@ -101,7 +102,7 @@ sealed class CanvasPage : GalleryPage
             ChildAlignment = TextAnchor.MiddleCenter,
         });
         row.AddImage("icons/award_coins");
-        row.AddText(amount, TextAnchor.MiddleCenter, 0, 0, 0, 24, BMFont.FontFamily.Impact30, 20, TextColorPalette.OnGreen);
+        row.AddText(amount, TextAnchor.MiddleCenter, 0, 0, 0, 24, BMFont.FontFamily.Impact30, size: 20, TextColorPalette.OnGreen);
     }
 
     /// <summary>Adds tiles. Every third looks disabled and every fourth locked.</summary>
@@ -116,7 +117,7 @@ sealed class CanvasPage : GalleryPage
             var tile = panel.AddImage("ui/unit-tile-medium").Object;
             var itemImage = tile.AddImage(spriteNames[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
             itemImage.PreservesAspect = true;
-            tile.AddText($"{i + 1}", TextAnchor.LowerRight, -5, 4, 30, 14, BMFont.FontFamily.Impact15, 12, TextColorPalette.Heading);
+            tile.AddText($"{i + 1}", TextAnchor.LowerRight, -5, 4, 30, 14, BMFont.FontFamily.Impact15, size: 12, TextColorPalette.Heading);
 
             bool isDisabled = i % 3 == 2;
             bool isLocked = i % 4 == 3;

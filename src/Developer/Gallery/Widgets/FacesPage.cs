@@ -21,7 +21,7 @@ sealed class FacesPage : WidgetPage
             var tile = Sheet.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, x, y, 44, 48).Object;
             var view = tile.AddStretched("view", new Padding(0, -16, 0, 4)).Object;
             view.Add<ClipRect>();
-            Portrait.AddPerson(view, people[i], TextAnchor.LowerCenter, 0, -3.5f, 1.35f);
+            Portrait.AddPerson(view, people[i], TextAnchor.LowerCenter, 0, -3.5f, scale: 1.35f);
         }
     }
 

@@ -52,7 +52,7 @@ sealed class TextPage : GalleryPage
         {
             string words = LocalizationManager.Instance.GetLanguageText(name)!;
             float x = 16 + 70 * (script - FontsController.FontsLibraryType.Zhs);
-            var text = window.AddText(words, TextAnchor.LowerLeft, x, 14, 70, 14, BMFont.FontFamily.Arial10, 10);
+            var text = window.AddText(words, TextAnchor.LowerLeft, x, 14, 70, 14, BMFont.FontFamily.Arial10, size: 10);
             // otherwise it would get the font of the player's language
             text.DenyFontReplacing = true;
             text.Font = FontsController.Instance.GetLibrary(script).Arial10 ?? text.Font;
@@ -66,7 +66,7 @@ sealed class TextPage : GalleryPage
 
         foreach (var pair in TextColorPalette.Instance.TextColorsPair)
         {
-            var text = column.AddText($"{pair.Index} {pair.Name}", default, 0, 0, 0, 0, BMFont.FontFamily.Arial10, 10, pair.Index);
+            var text = column.AddText($"{pair.Index} {pair.Name}", default, 0, 0, 0, 0, BMFont.FontFamily.Arial10, size: 10, pair.Index);
             text.HorizontalOverflow = HorizontalWrapModeV2.TruncateAndAddDots;
         }
     }
@@ -75,6 +75,6 @@ sealed class TextPage : GalleryPage
     {
         var panel = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
         foreach (var anchor in Enum.GetValues<TextAnchor>())
-            panel.AddText(Tip, anchor, (anchor.ToPivot().X - 0.5f) * -20, 0, 140, 40, BMFont.FontFamily.Arial10, 10);
+            panel.AddText(Tip, anchor, (anchor.ToPivot().X - 0.5f) * -20, 0, 140, 40, BMFont.FontFamily.Arial10, size: 10);
     }
 }

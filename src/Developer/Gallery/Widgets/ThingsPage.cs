@@ -23,7 +23,7 @@ sealed class ThingsPage : WidgetPage
     {
         var tabs = window.AddRect("tabs", TextAnchor.UpperLeft, 24, -48, 0, 0).Object.Add<Tabs>();
         foreach (string name in new[] { "PEOPLE", "THINGS", "SOLD OUT FOR GOOD" })
-            tabs.AddTab(name, 72);
+            tabs.AddTab(name, width: 72);
 
         tabs.SelectedIndex = 0;
     }
@@ -34,7 +34,7 @@ sealed class ThingsPage : WidgetPage
         for (int i = 0; i < badgeKinds.Length; i++)
         {
             panel.AddLevelBadge(i + 4, TextAnchor.UpperLeft, 24 + i * 26, -24, badgeKinds[i]);
-            panel.AddLevelBadge(i + 18, TextAnchor.UpperLeft, 30 + i * 40, -60, badgeKinds[i], 1.55f);
+            panel.AddLevelBadge(i + 18, TextAnchor.UpperLeft, 30 + i * 40, -60, badgeKinds[i], scale: 1.55f);
         }
 
         panel.AddPriceTag("icons/award_water", 18, TextAnchor.UpperLeft, 178, -24);
@@ -47,41 +47,41 @@ sealed class ThingsPage : WidgetPage
         panel.AddNewMark(TextAnchor.UpperLeft, 310, -24);
         panel.AddCountBadge(2, TextAnchor.UpperLeft, 332, -24);
         panel.AddCountBadge(124, TextAnchor.UpperLeft, 354, -24);
-        panel.AddLight(Color.FromHex("ffd98f"), TextAnchor.MiddleRight, -60, 0, 1);
-        panel.AddIcon("icons/award_coins", TextAnchor.MiddleRight, -60, 0, 2.4f);
+        panel.AddLight(Color.FromHex("ffd98f"), TextAnchor.MiddleRight, -60, 0, scale: 1);
+        panel.AddIcon("icons/award_coins", TextAnchor.MiddleRight, -60, 0, scale: 2.4f);
 
         for (int i = 0; i < 2; i++)
         {
             var row = panel.AddRowStripe(TextAnchor.LowerLeft, 8, 6 + i * 22, 190, 20);
-            row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.1f);
+            row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, scale: 1.1f);
             row.AddSentence("Health", TextAnchor.MiddleLeft, 27, 0);
-            row.AddBold("86", TextAnchor.MiddleRight, -56, 0, 15);
+            row.AddBold("86", TextAnchor.MiddleRight, -56, 0, size: 15);
 
             var change = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, 46, 18);
-            change.AddBold("+3", TextAnchor.MiddleCenter, 0, 0, 15, TextColorPalette.Better);
+            change.AddBold("+3", TextAnchor.MiddleCenter, 0, 0, size: 15, TextColorPalette.Better);
         }
     }
 
     static void AddSlots(SceneObject tray)
     {
-        tray.AddBold("SLOTS", TextAnchor.UpperLeft, 12, -12, 12, TextColorPalette.Title);
+        tray.AddBold("SLOTS", TextAnchor.UpperLeft, 12, -12, size: 12, TextColorPalette.Title);
 
         var slotStates = Enum.GetValues<Slot.SlotState>();
         for (int i = 0; i < slotStates.Length; i++)
-            tray.AddSlot(slotStates[i], TextAnchor.UpperLeft, 12 + i * 48, -24, 1.28f);
+            tray.AddSlot(slotStates[i], TextAnchor.UpperLeft, 12 + i * 48, -24, scale: 1.28f);
 
-        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, 1.28f).Fill("items/item_stew", 1.2f);
-        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 252, -24, 1.28f).ShowHint("bus/Window1", 0.8f);
+        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, scale: 1.28f).Fill("items/item_stew", scale: 1.2f);
+        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 252, -24, scale: 1.28f).ShowHint("bus/Window1", scale: 0.8f);
 
-        var wonSlot = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
-        wonSlot.Fill("icons/award_coins", 2.1f);
-        wonSlot.Object.AddBold("+186", TextAnchor.LowerCenter, 0, 4, 20, Colors.CoinsPaletteIndex);
+        var wonSlot = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, scale: 1.62f);
+        wonSlot.Fill("icons/award_coins", scale: 2.1f);
+        wonSlot.Object.AddBold("+186", TextAnchor.LowerCenter, 0, 4, size: 20, Colors.CoinsPaletteIndex);
     }
 
     static void AddBalloons(SceneObject tray)
     {
         var info = tray.AddRoundButton("ui/glyph-info", TextAnchor.UpperLeft, 456, -44).Object;
-        info.AddBalloon("The arrow points at what the words are about.", Corners.CornerType.Bottom, 130);
+        info.AddBalloon("The arrow points at what the words are about.", Corners.CornerType.Bottom, width: 130);
         info.AddBalloon("Short.", Corners.CornerType.Right);
         info.AddBalloon("A gift!", Corners.CornerType.Left);
         info.AddBalloon("From below.", Corners.CornerType.Top);

@@ -27,7 +27,7 @@ sealed class WindowsPage : WidgetPage
 
     static void AddMission(SceneObject panel)
     {
-        panel.AddBold("DOGS MUST BE CARRIED", TextAnchor.UpperLeft, 12, -16, 15);
+        panel.AddBold("DOGS MUST BE CARRIED", TextAnchor.UpperLeft, 12, -16, size: 15);
         panel.AddSentence("Rush Hour", TextAnchor.UpperLeft, 12, -31.5f, paletteIndex: TextColorPalette.BadNote);
 
         (string Goal, string State, int Palette)[] stars =
@@ -41,7 +41,7 @@ sealed class WindowsPage : WidgetPage
         {
             bool isLost = i == 2;
             var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
-            row.AddStar(!isLost, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f);
+            row.AddStar(!isLost, TextAnchor.MiddleLeft, 17, 0.5f, scale: 0.74f);
             row.AddSentence(
                 stars[i].Goal, TextAnchor.MiddleLeft, 35, 0, paletteIndex: isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence);
             row.AddSentence(stars[i].State, TextAnchor.MiddleRight, -6, 0, paletteIndex: stars[i].Palette);

@@ -59,7 +59,7 @@ public sealed class BusAlarm : Component, IFrameHandler
         // The glow is far wider than it looks, and would block clicks on loot in front of the bus.
         glow.IsRaycastTarget = false;
 
-        bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
+        bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", scale: 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, scale: 1.1f).Object;
         arrow.Angle = 180;
         bar.Object.Add(new Button { Clicked = ScrollToBus });

@@ -37,7 +37,7 @@ public sealed class RageSure : WindowMenu
             panel.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.MiddleLeft, 52, 2, scale: 3);
 
         panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
-            .WithIcon(CostMana.GetIconName(WaterManager.Resource.Rage), 1.45f).Value = 1;
+            .WithIcon(CostMana.GetIconName(WaterManager.Resource.Rage), scale: 1.45f).Value = 1;
         panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width);
         panel.AddSentence(
             Texts.Get("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, paletteIndex: TextColorPalette.FaintNote);

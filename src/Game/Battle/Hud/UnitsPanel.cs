@@ -141,7 +141,7 @@ public sealed class UnitsPanel : Component, IFrameHandler
         if (!card.CanBuyCard() || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             return;
 
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);
         // With a developer's unlimited rage the card stays, because no change of the rage would bring it back.
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
     }

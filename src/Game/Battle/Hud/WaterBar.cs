@@ -46,7 +46,7 @@ public class WaterBar : Component
         var kind = resourceInfo.Type;
         BlinkColor = Colors.BlinkingBarColors[kind];
         Bar = Object.AddBar(kind.ToString().ToLowerInvariant(), "", TextAnchor.LowerLeft, 0, 0, Width, Height)
-            .WithIcon(CostMana.GetIconName(kind), 1.45f);
+            .WithIcon(CostMana.GetIconName(kind), scale: 1.45f);
         iconY = Icon.AnchoredPosition.Y;
 
         if (isAnimated)

@@ -22,8 +22,8 @@ public static class BadgesTagsAndSlots
         var tag = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
         tag.Rect.Pivot = new Vector2(0.5f);
         tag.IsRaycastTarget = false;
-        tag.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
-        return tag.Object.AddBold($"{amount}", TextAnchor.MiddleCenter, 5, 0, 10, paletteIndex);
+        tag.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, scale: 0.72f);
+        return tag.Object.AddBold($"{amount}", TextAnchor.MiddleCenter, 5, 0, size: 10, paletteIndex);
     }
 
     /// <summary>Adds a slot for one item, 33 units wide at its default scale.</summary>

@@ -31,12 +31,12 @@ public class CurrencyBar : Component
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;
 
-        var counter = amountBar.AddCaption("", TextAnchor.MiddleCenter, 8, 0.5f, width - 28, 10);
+        var counter = amountBar.AddCaption("", TextAnchor.MiddleCenter, 8, 0.5f, width - 28, size: 10);
         var bar = amountBar.Add(new CurrencyBar
         {
             counter = counter,
             count = counter.Object.Add<CountingText>(),
-            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 3, -6, 10, TextColorPalette.OwnColors),
+            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 3, -6, size: 10, TextColorPalette.OwnColors),
             icon = amountBar.AddAmountBarIcon(placeholderIcon),
             plusIcon = amountBar.AddAmountBarPlus(),
             subtractAnimation = BarDeltaAnimation.Add(amountBar, placeholderIcon, Colors.CoinsPaletteIndex),

@@ -18,11 +18,11 @@ public sealed class ExperienceBar : Component
     public static ExperienceBar Add(SceneObject parent, TextAnchor anchor, float x, float y, float width)
     {
         var bar = parent.AddBar("xp", "", anchor, x, y, width, Height);
-        var badge = bar.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 1.12f).Object;
+        var badge = bar.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, scale: 1.12f).Object;
         return bar.Object.Add(new ExperienceBar
         {
             expBarFill = bar,
-            rankTxt = badge.AddCaption("", TextAnchor.MiddleCenter, 0, 0.5f, 20, 15),
+            rankTxt = badge.AddCaption("", TextAnchor.MiddleCenter, 0, 0.5f, maxWidth: 20, size: 15),
             textDesc = bar.Object.AddSentence("", TextAnchor.UpperLeft, 10, 7),
         });
     }

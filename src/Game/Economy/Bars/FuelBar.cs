@@ -39,9 +39,9 @@ public sealed class FuelBar : Component
         return amountBar.Add(new FuelBar
         {
             filledBg = AddFill(amountBar),
-            fuelCount = amountBar.AddBold("", TextAnchor.MiddleCenter, 4, 0.5f, 10, TextColorPalette.Fuel).Object
+            fuelCount = amountBar.AddBold("", TextAnchor.MiddleCenter, 4, 0.5f, size: 10, TextColorPalette.Fuel).Object
                 .Add(new CountingText { Format = amount => $"{amount}/{StaminaManager.MaxStamina}" }),
-            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 4, -6, 10, TextColorPalette.Fuel),
+            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 4, -6, size: 10, TextColorPalette.Fuel),
             Icon = amountBar.AddAmountBarIcon(IconName),
             plusIcon = amountBar.AddAmountBarPlus(),
             subtract = BarDeltaAnimation.Add(amountBar, IconName, TextColorPalette.Fuel),

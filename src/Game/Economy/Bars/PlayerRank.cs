@@ -24,20 +24,20 @@ public sealed class PlayerRank : Component
     public static PlayerRank Add(SceneObject parent, float x, float y)
     {
         var root = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
-        var bar = root.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
+        var bar = root.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, size: 8);
         bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenFraction / 2, 0);
 
-        var badge = root.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
+        var badge = root.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, scale: 1.12f);
         badge.IsRaycastTarget = true;
 
         var face = badge.Object.AddStretched("face");
-        var number = face.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0.5f, 20, 15);
+        var number = face.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0.5f, maxWidth: 20, size: 15);
         var rank = root.Add(new PlayerRank
         {
             gainedBg = bar.Object.Add(new BarFillingEffect { Target = bar }),
             rankBtn = badge.Object.Add(new GreenButton { TransformToMove = face, Text = number }),
             exp = bar.Label,
-            notificationImg = badge.Object.AddNewMark(TextAnchor.UpperRight, -8, -9, 0.72f),
+            notificationImg = badge.Object.AddNewMark(TextAnchor.UpperRight, -8, -9, scale: 0.72f),
         });
         rank.SetNotificationImgActive(false);
 

@@ -48,7 +48,7 @@ sealed class RewardCounter
         if (isTray)
             Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
         if (style == RewardPanel.PanelStyle.Lit)
-            Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, LitPictureSize / 2, 0, 0.55f);
+            Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, LitPictureSize / 2, 0, scale: 0.55f);
 
         var anchor = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
         Holder = Object.AddRect("picture", anchor, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;

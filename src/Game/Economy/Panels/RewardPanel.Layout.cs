@@ -31,7 +31,7 @@ public sealed partial class RewardPanel
     public static RewardPanel AddWithHeading(SceneObject parent, string heading, TextAnchor anchor, float x, float y, float width)
     {
         var panel = parent.AddRaisedPanel(anchor, x, y, width, 88);
-        panel.AddCaption(heading.ToLocalUpper(), TextAnchor.UpperCenter, 0, -11, width - 16, 10, TextColorPalette.Title);
+        panel.AddCaption(heading.ToLocalUpper(), TextAnchor.UpperCenter, 0, -11, width - 16, size: 10, TextColorPalette.Title);
         return panel.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
     }
 

@@ -37,7 +37,7 @@ public sealed partial class SingleQuestReward
         itemLight.Object.Scale = new Vector2(LightSize);
         itemLight.Object.TweenAngle(-360, TurnSeconds).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
 
-        carPartBg = Object.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, 1.6f);
+        carPartBg = Object.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, scale: 1.6f);
         itemIcon = AddAnchor(Object, "icon", 0).Object.Add(new Image { IsRaycastTarget = false });
 
         var figure = AddAnchor(itemIcon.Object, "figure", 0).Object;
@@ -45,7 +45,7 @@ public sealed partial class SingleQuestReward
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
 
-        topTitle = Object.AddCaption("", TextAnchor.MiddleCenter, 0, 50, Size.X, 12, TextColorPalette.Title);
+        topTitle = Object.AddCaption("", TextAnchor.MiddleCenter, 0, 50, Size.X, size: 12, TextColorPalette.Title);
 
         // These three bounce. Each has its own parent, so that it comes to rest at 0.
         var below = AddAnchor(Object, "below", -47).Object;
@@ -61,7 +61,7 @@ public sealed partial class SingleQuestReward
             KeepOwnRect = true,
         });
 
-        bottomTitle = AddAnchor(below, "name", 0).Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, Size.X, 12);
+        bottomTitle = AddAnchor(below, "name", 0).Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, Size.X, size: 12);
         debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, paletteIndex: TextColorPalette.FaintNote);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class SingleQuestReward
     void ShowPortrait(SkinnedCreature? unit)
     {
         portrait?.Destroy();
-        portrait = unit == null ? null : Portrait.AddTile(itemIcon.Object, unit.Value, TextAnchor.MiddleCenter, 0, 0, 1.25f);
+        portrait = unit == null ? null : Portrait.AddTile(itemIcon.Object, unit.Value, TextAnchor.MiddleCenter, 0, 0, scale: 1.25f);
     }
 
     void SetStarParticlesActive(bool areNeeded)

@@ -47,8 +47,8 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     {
         base.OnCreate();
         shieldPanel = Face.AddImage("ui/price-tag", TextAnchor.LowerCenter, 0, -4, 38, 15).Object;
-        shieldPanel.AddIcon("icons/icon_shield", TextAnchor.MiddleLeft, 8, 0, 0.6f);
-        shieldLabel = shieldPanel.AddBold("", TextAnchor.MiddleRight, -5, 0, 9, TextColorPalette.Better);
+        shieldPanel.AddIcon("icons/icon_shield", TextAnchor.MiddleLeft, 8, 0, scale: 0.6f);
+        shieldLabel = shieldPanel.AddBold("", TextAnchor.MiddleRight, -5, 0, size: 9, TextColorPalette.Better);
         notification = Face.AddNewMark(TextAnchor.UpperRight, -2, -2).Object;
 
         Init(IsPaint ? Game.RewardResources.PaintIcons : Game.RewardResources.CarPartsIcons);

@@ -26,7 +26,7 @@ public sealed partial class BusUpgradeMenu
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
-        content.AddScreenTitle(Texts.GetUpper("gui.btn.bus"), 150);
+        content.AddScreenTitle(Texts.GetUpper("gui.btn.bus"), width: 150);
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
         AddLevelWindow(levelWindow);
         AddSlotStrip(content);
@@ -35,13 +35,14 @@ public sealed partial class BusUpgradeMenu
     void AddLevelWindow(SceneObject window)
     {
         const float innerWidth = Width - 2 * Margin;
-        var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
-        var number = shield.Object.AddBold("", TextAnchor.MiddleCenter, 0, 1, 14);
+        var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, scale: 1.25f);
+        var number = shield.Object.AddBold("", TextAnchor.MiddleCenter, 0, 1, size: 14);
         levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number });
 
-        textCurrentLevel = window.AddCaption("", TextAnchor.UpperLeft, 52, -30, 84, 14, TextColorPalette.Title);
+        textCurrentLevel = window.AddCaption("", TextAnchor.UpperLeft, 52, -30, maxWidth: 84, size: 14, TextColorPalette.Title);
         nextLevel = window.AddCaption(
-            Texts.GetUpper("gui.menu.upgrade.nextLevel"), TextAnchor.UpperRight, -Margin - 6, -43, 100, 8, TextColorPalette.Better);
+            Texts.GetUpper("gui.menu.upgrade.nextLevel"), TextAnchor.UpperRight, -Margin - 6, -43, maxWidth: 100, size: 8,
+            TextColorPalette.Better);
 
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, innerWidth, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
@@ -67,7 +68,8 @@ public sealed partial class BusUpgradeMenu
 
         slotButtonsScroll = strip.AddHorizontalList(new Padding(2, 0, overhang, overhang));
         slotButtonsScroll.Object.Add<ScrollRectWatchDog>();
-        ButtonClose = content.AddRoundButton("ui/glyph-back", TextAnchor.LowerLeft, StripLeft / 2 + 1, StripHeight / 2, 1.25f, 1.3f);
+        ButtonClose = content.AddRoundButton(
+            "ui/glyph-back", TextAnchor.LowerLeft, StripLeft / 2 + 1, StripHeight / 2, scale: 1.25f, iconScale: 1.3f);
     }
 
     void ArrangeSlots()

@@ -58,9 +58,9 @@ public sealed class GarageBay : Component
     void StartFlickering()
     {
         var blinks = new Sequence().AppendInterval(3);
-        AppendBlink(0.01f, 0.1f, darkness: 1, light: 0.1f).AppendInterval(1.5);
-        AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.7f).AppendInterval(0.1);
-        AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.3f).WithLoops().LinkedTo(Object);
+        AppendBlink(fadeInTime: 0.01f, fadeOutTime: 0.1f, darkness: 1, light: 0.1f).AppendInterval(1.5);
+        AppendBlink(fadeInTime: 0.07f, fadeOutTime: 0.07f, darkness: 0.7f, light: 0.7f).AppendInterval(0.1);
+        AppendBlink(fadeInTime: 0.07f, fadeOutTime: 0.07f, darkness: 0.7f, light: 0.3f).WithLoops().LinkedTo(Object);
 
         Sequence AppendBlink(float fadeInTime, float fadeOutTime, float darkness, float light) => blinks
             .Append(darknessGroup.TweenOpacity(darkness, fadeInTime))

@@ -29,10 +29,10 @@ sealed class AdvertCard : Component, ILateFrameHandler
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayJingle());
 
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        window.AddTitle(GetText("title").ToLocalUpper(), 250);
+        window.AddTitle(GetText("title").ToLocalUpper(), width: 250);
         window.AddCloseButton().Clicked = () => Close(isCompleted: false);
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
-        progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
+        progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", scale: 0.9f);
 
         // The radio on the bar rocks from side to side.
         progress.Icon!.Object.Angle = -6;
@@ -49,8 +49,9 @@ sealed class AdvertCard : Component, ILateFrameHandler
         var view = frame.AddStretched("view", new Padding(8, 7, 8, 11)).Object;
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
-        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, Skin: 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
-        paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), TextAnchor.UpperLeft, left, -26, textWidth, 22, TextColorPalette.Title);
+        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, Skin: 0), TextAnchor.LowerCenter, 0, 0, scale: 2.15f);
+        paper.AddCaption(
+            GetText($"{Sponsor}.name").ToLocalUpper(), TextAnchor.UpperLeft, left, -26, textWidth, size: 22, TextColorPalette.Title);
 
         var slogan = paper.AddSentence(
             GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, textWidth / sloganScale, TextColorPalette.OnPaper);

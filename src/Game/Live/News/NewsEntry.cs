@@ -63,7 +63,7 @@ public sealed class NewsEntry : Component
         Object.Rect.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
 
         float left = Margin + column * (ButtonWidth + 4);
-        var button = Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft, left, -top, ButtonWidth, ButtonHeight, 12);
+        var button = Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft, left, -top, ButtonWidth, ButtonHeight, size: 12);
         button.Clicked = () => Open(link.Url ?? "");
     }
 

@@ -32,9 +32,9 @@ public sealed class MapPushNotice : Component
         window.AddTitle(Texts.GetUpper("menu.CompensationMenu.Reward"));
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
-        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
-        tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
-        tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, 170);
+        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, scale: 0.8f);
+        tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, scale: 1.8f);
+        tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
         window.AddCloseButton().Clicked = OnClick;
 
         // This gift can only be collected after a victory.
@@ -42,7 +42,7 @@ public sealed class MapPushNotice : Component
             return;
 
         string collect = Texts.GetUpper("gui.balloon.upgradetutorial.collect");
-        window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = OnCollectClicked;
+        window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, size: 20).Clicked = OnCollectClicked;
     }
 
     public void OnCollectClicked()

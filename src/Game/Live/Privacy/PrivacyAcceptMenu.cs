@@ -27,8 +27,8 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, InnerWidth - 24, TextColorPalette.OnPaper);
         AddCheckBox(paper);
         paper.AddSentence(Texts.Get("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, InnerWidth - 24, TextColorPalette.OnPaper);
-        paper.AddBlueButton(Texts.GetUpper("privacy"), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
-        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
+        paper.AddBlueButton(Texts.GetUpper("privacy"), TextAnchor.MiddleRight, -12, -6, 90, 32, size: 12).Object.Add<PrivacyPolicyButton>();
+        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, size: 20);
         buttonOk.Clicked = OnButtonClicked;
         AddWithdrawSection(window);
 
@@ -45,7 +45,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         row.Add<RaycastableGraphic>();
 
         var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
-        row.AddPaperHeading(Texts.Get("privacy.iAccept"), TextAnchor.MiddleLeft, 36, 0, 180);
+        row.AddPaperHeading(Texts.Get("privacy.iAccept"), TextAnchor.MiddleLeft, 36, 0, maxWidth: 180);
         Toggle = row.Add(
             new Toggle { Checkmark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
         row.Add<OnClickSound>();
@@ -54,7 +54,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     void AddWithdrawSection(SceneObject window)
     {
         withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, InnerWidth, 46).Object;
-        withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), TextAnchor.MiddleLeft, 6, 2, 12);
+        withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), TextAnchor.MiddleLeft, 6, 2, size: 12);
         withdrawSection.AddRedButton(Texts.GetUpper("privacy.withdraw"), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
             () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
     }
@@ -100,8 +100,9 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
             string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Margin, 102)
             .AddSentence(text, TextAnchor.MiddleCenter, 0, 1, Width - 4 * Margin, TextColorPalette.OnPaper);
-        window.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
-        window.AddRedButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
+        window.AddBlueButton(
+            Texts.GetUpper("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, size: 20).Clicked = OnBackKeyPressed;
+        window.AddRedButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, size: 20).Clicked = Withdraw;
         FullscreenCloseButtonClicked = OnBackKeyPressed;
     }
 

@@ -18,7 +18,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
             .AddVerticalList(new Padding(TextMargin, 6, 6, 8));
         scroll.AddScrollbar();
         policyText = scroll.Content.Object.AddText(
-            "", TextAnchor.UpperLeft, 0, 0, TextWidth, 0, BMFont.FontFamily.Arial10, 10, TextColorPalette.OnPaper);
+            "", TextAnchor.UpperLeft, 0, 0, TextWidth, 0, BMFont.FontFamily.Arial10, size: 10, TextColorPalette.OnPaper);
         policyText.RichText = true;
         window.AddTitle(Texts.GetUpper("privacy"));
         ButtonClose = window.AddCloseButton();

@@ -61,8 +61,8 @@ public sealed class FollowUsView : Component
         Object.AddFade();
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 140);
         window.AddTitle(Texts.GetUpper("followUs.title"));
-        window.AddSentence(Texts.Get("followUs.text"), TextAnchor.UpperCenter, 0, -34, 260);
+        window.AddSentence(Texts.Get("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
         window.AddBlueButton(Texts.GetUpper("followUs.open"), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
-        window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, 20).Clicked = Object.Destroy;
+        window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, size: 20).Clicked = Object.Destroy;
     }
 }

@@ -44,7 +44,7 @@ public sealed class LeaderboardRow : Component
 
             if (value == 1)
             {
-                place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
+                place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, scale: 0.85f);
                 return;
             }
 
@@ -54,7 +54,7 @@ public sealed class LeaderboardRow : Component
                 0 => "...",
                 _ => "-",
             };
-            place.AddCaption(number, TextAnchor.MiddleCenter, 0, 0, 26, 10, TextColorPalette.Title);
+            place.AddCaption(number, TextAnchor.MiddleCenter, 0, 0, maxWidth: 26, size: 10, TextColorPalette.Title);
         }
     }
 
@@ -78,7 +78,7 @@ public sealed class LeaderboardRow : Component
         var row = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         var stripe = entry.Place % 2 == 0 ? evenColor : oddColor;
         row.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
-        LeagueBadge.AddRankIcon(row, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
+        LeagueBadge.AddRankIcon(row, entry.Rank, TextAnchor.MiddleLeft, 38, 0, scale: 0.58f);
 
         const float scoreWidth = 58;
         float left = 50;
@@ -86,13 +86,13 @@ public sealed class LeaderboardRow : Component
             left = AddOwnPortrait(row, entry.Rank > 0 ? 50 : 28);
 
         float nameWidth = width - left - noteWidth - scoreWidth - endWidth;
-        row.AddCaption(entry.Nick, TextAnchor.MiddleLeft, left, 0, nameWidth, 10);
+        row.AddCaption(entry.Nick, TextAnchor.MiddleLeft, left, 0, nameWidth, size: 10);
 
         return row.Add(new LeaderboardRow(
             entry,
             row.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
-            row.AddCaption("", TextAnchor.MiddleRight, -endWidth - 23, 0, 34, 10),
-            row.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
+            row.AddCaption("", TextAnchor.MiddleRight, -endWidth - 23, 0, maxWidth: 34, size: 10),
+            row.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, size: 18)));
     }
 
     /// <returns>x at which the name begins</returns>
@@ -102,7 +102,7 @@ public sealed class LeaderboardRow : Component
         // The cap may overlap the row's upper edge.
         var frame = row.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
         frame.Add<ClipRect>();
-        Podium.AddFigure(frame, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
+        Podium.AddFigure(frame, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, scale: 0.76f);
         return left + size;
     }
 
@@ -111,7 +111,7 @@ public sealed class LeaderboardRow : Component
     {
         var row = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
         AddReward(row, prize, TextAnchor.MiddleRight, -6, 0, width * 0.6f);
-        row.AddCaption(heading.ToLocalUpper(), TextAnchor.MiddleLeft, 6, 0, width * 0.4f, 12, TextColorPalette.Title);
+        row.AddCaption(heading.ToLocalUpper(), TextAnchor.MiddleLeft, 6, 0, width * 0.4f, size: 12, TextColorPalette.Title);
     }
 
     /// <summary>Adds a reward, scaled down to fit the width.</summary>

@@ -56,7 +56,7 @@ public static class Podium
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? ownColors : goldColors);
 
         AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.GetFigure(champion), top);
-        LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
+        LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, scale: 0.7f);
 
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
@@ -64,11 +64,11 @@ public static class Podium
         var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
         plate.IsRaycastTarget = false;
         plate.Mix = plateColor;
-        step.AddCaption(entry.Nick, TextAnchor.LowerCenter, 0, footHeight + 20, width - 13, 10);
+        step.AddCaption(entry.Nick, TextAnchor.LowerCenter, 0, footHeight + 20, width - 13, size: 10);
 
         float center = (width - 3 - noteWidth) / 2;
-        var scoreIcon = step.AddFittedImage(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
-        var score = step.AddCaption("", TextAnchor.LowerRight, 3 - center, footHeight + 7, 34, 12);
+        var scoreIcon = step.AddFittedImage(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, size: 16);
+        var score = step.AddCaption("", TextAnchor.LowerRight, 3 - center, footHeight + 7, maxWidth: 34, size: 12);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
         return (column.Add(new LeaderboardRow(entry, number, score, scoreIcon)), foot);
     }

@@ -45,7 +45,7 @@ public sealed class RouletteController : Component
 
     protected override void OnCreate()
     {
-        Object.AddIcon("roulette/stand", TextAnchor.MiddleCenter, 0, -72, 0.95f);
+        Object.AddIcon("roulette/stand", TextAnchor.MiddleCenter, 0, -72, scale: 0.95f);
         disc = Object.AddIcon("roulette/disc", TextAnchor.MiddleCenter, 0, 0).Object;
 
         foreach (var (i, reward) in Instance.RewardsConfig.QuestRewardsClone.Index())
@@ -62,7 +62,7 @@ public sealed class RouletteController : Component
 
         pointer = Object.AddRect("pointer", TextAnchor.MiddleCenter, LampsRadius + 16, 0, 0, 0).Object;
         pointer.AddIcon("roulette/pointer", TextAnchor.MiddleCenter, -7, -1);
-        glowWin = Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, RewardsRadius, 0, 1.6f);
+        glowWin = Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, RewardsRadius, 0, scale: 1.6f);
         glowWin.Color = Color.White.WithAlpha(0);
         Lighting = new RouletteLightingController(this);
         SetRotation(DefaultRotation);

@@ -13,15 +13,15 @@ public sealed partial class RouletteMenu
         AddCover();
 
         var sheet = content.AddSheet();
-        sheet.AddIcon("roulette/tent", TextAnchor.MiddleCenter, 0, 0, 2.7f);
-        sheet.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, -6, 4.2f);
+        sheet.AddIcon("roulette/tent", TextAnchor.MiddleCenter, 0, 0, scale: 2.7f);
+        sheet.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, -6, scale: 4.2f);
         Controller = RouletteController.Add(sheet, 0, -6);
         Lever = RouletteLever.Add(sheet, 222, 0, IsRotationAvailable);
         Lever.LeverSnappedManual += OnLeverSnappedManual;
         Lever.DisabledPositionReached += () =>
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), showTime: 0.5f);
         AddHints(sheet);
-        content.AddScreenTitle(Texts.GetUpper(RouletteManager.FeatureID), 150);
+        content.AddScreenTitle(Texts.GetUpper(RouletteManager.FeatureID), width: 150);
 
         var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         back.Clicked = RaiseMenuClosed;
@@ -38,7 +38,7 @@ public sealed partial class RouletteMenu
         notice.AddSentence(Texts.Get(RouletteManager.FeatureID + ".description"),
             TextAnchor.UpperLeft, 10, -27, width - 20, TextColorPalette.OnPaper);
 
-        var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
+        var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, scale: 1.8f);
         arrow = sign.Object;
         arrow.Angle = 180;
         sign.Rect.TweenAnchoredY(22, 0.5f).WithEase(Ease.InOutSine).WithYoyo();
@@ -51,7 +51,7 @@ public sealed partial class RouletteMenu
         dim.Object.Active = false;
 
         var sheet = content.AddSheet();
-        buttonClaim = sheet.AddGreenButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
+        buttonClaim = sheet.AddGreenButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 14, 150, 48, size: 20);
         buttonClaim.Clicked = OnButtonClaimClicked;
         buttonClaim.Object.Active = false;
         chestPlace = ChestPlace.Add(sheet);

@@ -25,7 +25,7 @@ public sealed partial class EnterTheBattleMenu
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
 
-        var skullIcon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
+        var skullIcon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, scale: 1.3f);
         skullIcon.AddTooltip(() => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = skullIcon.Object;
         stars = [AddStar(-36, 29), AddStar(0, 24), AddStar(36, 29)];
@@ -36,7 +36,7 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.Init(this);
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
 
-        var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f);
+        var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, scale: 0.85f, iconScale: 0.7f);
         teamButton.Clicked = () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
 
         // a tap beside the other buttons
@@ -52,9 +52,9 @@ public sealed partial class EnterTheBattleMenu
     {
         lockedPanel = Column.AddRect("locked", TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).Object;
         var reason = lockedPanel.AddSunkenPanel(TextAnchor.UpperCenter, 0, 2, ColumnWidth, 20);
-        reason.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 16, 0, 0.8f);
-        reason.AddStar(isWon: true, TextAnchor.MiddleRight, -16, 0, 0.45f);
-        lockedText = reason.AddCaption("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth - 56, 12);
+        reason.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 16, 0, scale: 0.8f);
+        reason.AddStar(isWon: true, TextAnchor.MiddleRight, -16, 0, scale: 0.45f);
+        lockedText = reason.AddCaption("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth - 56, size: 12);
         lockedPanel.AddFindStarsButton(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class EnterTheBattleMenu
         enemyPreview = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<EnemyPreview>();
 
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        tray.AddCaption(text, TextAnchor.UpperLeft, margin, headingY, headingWidth, 12, TextColorPalette.Title);
+        tray.AddCaption(text, TextAnchor.UpperLeft, margin, headingY, headingWidth, size: 12, TextColorPalette.Title);
         missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -margin, headingY);
     }
 
@@ -78,18 +78,18 @@ public sealed partial class EnterTheBattleMenu
         topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, textWidth);
 
         string text = Texts.GetUpper("menu.EnterTheBattle.TopDecksBtnText");
-        var button = topDecksGroup.AddBlueButton(text, TextAnchor.LowerCenter, 0, 10, textWidth, 30, 11);
+        var button = topDecksGroup.AddBlueButton(text, TextAnchor.LowerCenter, 0, 10, textWidth, 30, size: 11);
         button.Clicked = OnBtnTopDecksClicked;
     }
 
-    Image AddStar(float x, float y) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, x, y, 0.95f);
+    Image AddStar(float x, float y) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, x, y, scale: 0.95f);
 
     protected override GreenButton AddButtonOK()
     {
         string text = Texts.GetUpper("gui.btn.drive");
         var button = Column.AddGreenButton(text, TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
         // Show fills the amount in.
-        return button.WithPrice("icons/award_fuel", amount: 0);
+        return button.WithPrice("icons/award_fuel", 0);
     }
 
     /// <summary>Shows the stars that a locked mission needs, and a button that finds some, in place of the main button.</summary>

@@ -46,7 +46,7 @@ public abstract partial class EnterTheTileMenu
         AddPicture();
         AddColumn();
         hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 12, Width);
-        TextCaption = Window.AddTitle("", 210);
+        TextCaption = Window.AddTitle("", width: 210);
         ButtonClose = Window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -56,17 +56,17 @@ public abstract partial class EnterTheTileMenu
         Picture = Window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, PictureWidth, InnerHeight);
         var light = Picture.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
-        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 2.4f);
-        imageTile = light.AddIcon("map/tile1", TextAnchor.MiddleCenter, 0, 2, 1.12f);
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, scale: 2.4f);
+        imageTile = light.AddIcon("map/tile1", TextAnchor.MiddleCenter, 0, 2, scale: 1.12f);
     }
 
     void AddColumn()
     {
         Column = Window.AddRect("column", TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, InnerHeight).Object;
-        TextName = Column.AddCaption("", TextAnchor.UpperLeft, 2, -11, ColumnWidth - 16, 17);
+        TextName = Column.AddCaption("", TextAnchor.UpperLeft, 2, -11, ColumnWidth - 16, size: 17);
 
         var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - HeightAdjustments.FromReward);
-        tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), TextAnchor.UpperLeft, 10, -13, 12, TextColorPalette.Title);
+        tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), TextAnchor.UpperLeft, 10, -13, size: 12, TextColorPalette.Title);
 
         var rewardRect = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         rewardRect.Pivot = new Vector2(0.5f);

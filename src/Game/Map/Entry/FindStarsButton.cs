@@ -5,8 +5,8 @@ public static class FindStarsButton
 {
     public static GreenButton AddFindStarsButton(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height)
     {
-        var button = parent.AddBlueButton(Texts.GetUpper("gui.btn.findStars"), anchor, x, y, width, height, 14)
-            .WithIcon("icons/award_star", 0.9f);
+        var button = parent.AddBlueButton(Texts.GetUpper("gui.btn.findStars"), anchor, x, y, width, height, size: 14)
+            .WithIcon("icons/award_star", scale: 0.9f);
         button.Clicked = OnClicked;
         return button;
     }

@@ -18,7 +18,7 @@ public sealed class MissionFeatureToggle : Component
     /// <param name="balloonParent">must be in front of everything that the balloon may cover</param>
     public static MissionFeatureToggle Add(SceneObject parent, TextAnchor anchor, float x, float y, SceneObject balloonParent)
     {
-        var plate = parent.AddIcon("ui/button-round", anchor, x, y, 0.9f);
+        var plate = parent.AddIcon("ui/button-round", anchor, x, y, scale: 0.9f);
         plate.IsRaycastTarget = true;
 
         var toggle = plate.Object.Add<MissionFeatureToggle>();

@@ -39,11 +39,11 @@ public sealed class CompensationMenu : WindowMenu
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 44, Width - 28, 100);
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
-        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
-        rewardLabel = tray.AddCaption("", TextAnchor.UpperCenter, 0, -13, Width - 60, 12, TextColorPalette.Title);
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, scale: 2);
+        rewardLabel = tray.AddCaption("", TextAnchor.UpperCenter, 0, -13, Width - 60, size: 12, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
 
-        title = window.AddTitle("", 240);
+        title = window.AddTitle("", width: 240);
         buttonClaim = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
         buttonClaim.Clicked = Claim;
     }

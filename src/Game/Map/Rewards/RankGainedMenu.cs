@@ -25,14 +25,14 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     {
         var sheet = content.AddSheet();
         star = sheet.AddRect("star", TextAnchor.UpperCenter, 0, -86, 0, 0).Object;
-        star.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Magenta), TextAnchor.MiddleCenter, 0, 0, 260);
-        badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, 2.5f);
-        rankNumber = star.AddCaption("", TextAnchor.MiddleCenter, 0, 1, 46, 36);
+        star.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Magenta), TextAnchor.MiddleCenter, 0, 0, size: 260);
+        badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, scale: 2.5f);
+        rankNumber = star.AddCaption("", TextAnchor.MiddleCenter, 0, 1, maxWidth: 46, size: 36);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<StarParticles>();
 
         textPanel = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
-        textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), TextAnchor.MiddleCenter, 0, 0, 20);
-        textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), TextAnchor.MiddleCenter, 0, -27, 400, 15);
+        textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), TextAnchor.MiddleCenter, 0, 0, size: 20);
+        textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), TextAnchor.MiddleCenter, 0, -27, maxWidth: 400, size: 15);
         desc = textPanel.AddSentence("", TextAnchor.MiddleCenter, 0, -43, paletteIndex: TextColorPalette.Note);
 
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
@@ -89,7 +89,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     SceneObject AddPanel(string titleKey, float x, float width)
     {
         var panel = panels.AddRaisedPanel(TextAnchor.MiddleCenter, x, 0, width, PanelHeight);
-        panel.AddCaption(Texts.GetUpper(titleKey), TextAnchor.UpperCenter, 0, -11, width - 16, 10, TextColorPalette.Title);
+        panel.AddCaption(Texts.GetUpper(titleKey), TextAnchor.UpperCenter, 0, -11, width - 16, size: 10, TextColorPalette.Title);
         return panel;
     }
 

@@ -16,7 +16,7 @@ public sealed class UpgradeNotification : Component, IFrameHandler
 
     /// <summary>Adds the green mark for an affordable upgrade.</summary>
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>
-        Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, 1.2f).Object, isDue);
+        Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, scale: 1.2f).Object, isDue);
 
     public void Add(SceneObject mark, Func<bool> isDue)
     {

@@ -31,15 +31,16 @@ public sealed class NeededStarsInfo : Component
         var root = parent.AddStretched("needed stars").Object;
         var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * halfLineWidth, 0).Object;
         // Each half of the sentence is anchored at the line's opposite edge, so it is moved by the line's whole width to end beside it.
-        line.AddCaption(halves[0], TextAnchor.MiddleRight, -2 * halfLineWidth, 0, width / 2 - halfLineWidth, 10);
-        line.AddCaption(halves[^1], TextAnchor.MiddleLeft, 2 * halfLineWidth, 0, width / 2 - halfLineWidth, 10);
-        line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
+        line.AddCaption(halves[0], TextAnchor.MiddleRight, -2 * halfLineWidth, 0, width / 2 - halfLineWidth, size: 10);
+        line.AddCaption(halves[^1], TextAnchor.MiddleLeft, 2 * halfLineWidth, 0, width / 2 - halfLineWidth, size: 10);
+        line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, scale: 0.42f);
 
         return root.Add(new NeededStarsInfo
         {
             starsLine = line,
-            starsText = line.AddCaption("", TextAnchor.MiddleCenter, 8, 0, halfLineWidth, 15, Colors.CoinsPaletteIndex),
-            claimLabel = root.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), TextAnchor.MiddleCenter, 0, 0, width, 10).Object,
+            starsText = line.AddCaption("", TextAnchor.MiddleCenter, 8, 0, halfLineWidth, size: 15, Colors.CoinsPaletteIndex),
+            claimLabel =
+                root.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), TextAnchor.MiddleCenter, 0, 0, width, size: 10).Object,
         });
     }
 }

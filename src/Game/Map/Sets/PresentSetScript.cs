@@ -89,11 +89,11 @@ sealed class PresentSetScript : CutsceneScript
         AddStripe(frame, TextAnchor.LowerCenter, -StripeHeight);
 
         var title = frame.AddBanner(
-            Texts.GetUpper("Feature.set_" + set), TextAnchor.UpperCenter, TitleX, -58, 24, height: 42).Object.Parent;
+            Texts.GetUpper("Feature.set_" + set), TextAnchor.UpperCenter, TitleX, -58, size: 24, height: 42).Object.Parent;
         scene.Director.Add(
             new TLScaleTrack(title, TimelineClips.Linear((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
 
-        var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), TextAnchor.UpperCenter, TitleX, -47, 12);
+        var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), TextAnchor.UpperCenter, TitleX, -47, size: 12);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { FadeInSeconds = 0.5 }]));
     }
 

@@ -37,7 +37,7 @@ public sealed class SetChangeButton : Component
         {
             smallButton = button,
             StageIcon = button.Icon,
-            name = texts.AddCaption("", TextAnchor.MiddleLeft, 56, 3, textWidth, 12, TextColorPalette.Title),
+            name = texts.AddCaption("", TextAnchor.MiddleLeft, 56, 3, textWidth, size: 12, TextColorPalette.Title),
             progress = texts.AddPlainCaption("", TextAnchor.MiddleLeft, 56, -10, textWidth),
         });
     }

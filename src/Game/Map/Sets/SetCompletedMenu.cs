@@ -12,14 +12,14 @@ public sealed class SetCompletedMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
-        sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, 330);
+        sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, size: 330);
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
-        sheet.AddBanner(Texts.GetUpper("gui.menu.setcompleted.congratulations"), TextAnchor.UpperCenter, 0, -16, 24, height: 38);
+        sheet.AddBanner(Texts.GetUpper("gui.menu.setcompleted.congratulations"), TextAnchor.UpperCenter, 0, -16, size: 24, height: 38);
 
-        var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
+        var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, size: 13).WithIcon("ui/star-full", scale: 0.9f);
         bar.Value = 1;
         barText = bar.Label;
-        clearedText = sheet.AddCaption("", TextAnchor.LowerCenter, 0, 80, 400, 15);
+        clearedText = sheet.AddCaption("", TextAnchor.LowerCenter, 0, 80, maxWidth: 400, size: 15);
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
         buttonOk.Clicked = Continue;
     }
@@ -35,7 +35,7 @@ public sealed class SetCompletedMenu : WindowMenu
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
         stage.DestroyChildren();
 
-        var picture = stage.AddFittedImage(RewardResources.GetSetBackground(set), TextAnchor.MiddleCenter, 0, 8, 170);
+        var picture = stage.AddFittedImage(RewardResources.GetSetBackground(set), TextAnchor.MiddleCenter, 0, 8, size: 170);
         picture.Rect.TweenAnchoredY(12, 1.6f).WithEase(Ease.InOutQuad).WithYoyo();
 
         for (int i = 0; i < StarCount; i++)

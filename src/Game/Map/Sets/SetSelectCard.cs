@@ -33,16 +33,16 @@ public sealed class SetSelectCard : Component
     {
         var panel = AddPanel(row, setId, x, out var picture);
         picture.Material = Materials.UILocked;
-        panel.AddCaption(Texts.Get("menu.SetSelect.ComingSoon"), TextAnchor.LowerCenter, 0, 40, Width - 16, 15);
+        panel.AddCaption(Texts.Get("menu.SetSelect.ComingSoon"), TextAnchor.LowerCenter, 0, 40, Width - 16, size: 15);
         panel.Add(new GreenButton { Clicked = () => WarningMessageManager.ShowMessage(Texts.Get("menu.SetSelect.ComingSoonWarn")) });
     }
 
     static SceneObject AddPanel(SceneObject row, int setId, float x, out Image image)
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
-        image = panel.AddFittedImage(RewardResources.GetSetBackground(setId), TextAnchor.UpperCenter, 0, -56, 126);
+        image = panel.AddFittedImage(RewardResources.GetSetBackground(setId), TextAnchor.UpperCenter, 0, -56, size: 126);
         panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToLocalUpper(),
-            TextAnchor.UpperLeft, 8, -12, 60, 10, TextColorPalette.Note);
+            TextAnchor.UpperLeft, 8, -12, maxWidth: 60, size: 10, TextColorPalette.Note);
         return panel;
     }
 
@@ -52,13 +52,13 @@ public sealed class SetSelectCard : Component
         // behind the picture
         light.SiblingIndex = 0;
 
-        busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
-        Object.AddBanner(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), TextAnchor.LowerCenter, 0, 88, 13, Width - 8, 22);
-        starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
+        busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, scale: 1.15f).Object;
+        Object.AddBanner(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), TextAnchor.LowerCenter, 0, 88, size: 13, Width - 8, 22);
+        starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", scale: 0.55f);
 
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
         rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), TextAnchor.MiddleCenter,
-            0, 12, Width - 16, 8, TextColorPalette.Note);
+            0, 12, Width - 16, size: 8, TextColorPalette.Note);
         rewardPanel = RewardPanel.Template.Create(rewardHolder).Require<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
@@ -66,14 +66,15 @@ public sealed class SetSelectCard : Component
         string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");
         descriptionHolder = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, Width - 12, TextColorPalette.Note).Object;
         completeHolder = Object.AddCaption(
-            Texts.Get("menu.SetSelect.Complete"), TextAnchor.LowerCenter, 0, 53, Width - 16, 12, TextColorPalette.Better).Object;
+            Texts.Get("menu.SetSelect.Complete"), TextAnchor.LowerCenter, 0, 53, Width - 16, size: 12, TextColorPalette.Better).Object;
 
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.ClaimButton.Clicked = OnClicked;
         // a tap anywhere else on the card does the same
         Object.Add(new Button { Clicked = OnClicked });
 
-        var replayButton = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);
+        var replayButton =
+            Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, scale: 0.65f, iconScale: 0.6f);
         replayButton.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));
         playCutsceneButton = replayButton.Object;
     }

@@ -52,14 +52,15 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             .AddHorizontalList(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content);
 
-        window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
-        window.AddCaption(Texts.GetUpper("menu.SetSelect.PvpCaption"), TextAnchor.LowerLeft, 56, 39, 200, 15, TextColorPalette.Title);
+        window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, scale: 0.5f);
+        window.AddCaption(
+            Texts.GetUpper("menu.SetSelect.PvpCaption"), TextAnchor.LowerLeft, 56, 39, maxWidth: 200, size: 15, TextColorPalette.Title);
         window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, paletteIndex: TextColorPalette.Note);
 
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Margin, 15, 146);
         pvpClaimableButton.ClaimButton.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
-        pvpTimerText = window.AddCaption("", TextAnchor.LowerRight, -Margin - 156, 33, 130, 10);
+        pvpTimerText = window.AddCaption("", TextAnchor.LowerRight, -Margin - 156, 33, maxWidth: 130, size: 10);
 
         AddStarsRoadButton(window);
         window.AddTitle(Texts.GetUpper("menu.SetSelect.Caption"));
@@ -69,7 +70,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     void AddStarsRoadButton(SceneObject window)
     {
-        starsRoadButton = window.AddBlueButton("", TextAnchor.UpperLeft, 22, 17, 136, 32, 13).WithIcon("ui/star-full", 0.56f);
+        starsRoadButton = window.AddBlueButton("", TextAnchor.UpperLeft, 22, 17, 136, 32, size: 13).WithIcon("ui/star-full", scale: 0.56f);
         starsRoadButton.Clicked = StarsRewardMenu.Open;
         starsMark = starsRoadButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
     }

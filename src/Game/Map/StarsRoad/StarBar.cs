@@ -44,12 +44,12 @@ public sealed class StarBar : Component
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
         string title = Texts.GetUpper("gui.bar.starreward.title");
-        face.AddCaption(title, TextAnchor.MiddleLeft, 30, 12, width - 36, 10, TextColorPalette.Title);
-        counter = progress.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0, 11);
-        StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
+        face.AddCaption(title, TextAnchor.MiddleLeft, 30, 12, width - 36, size: 10, TextColorPalette.Title);
+        counter = progress.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0, size: 11);
+        StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, scale: 0.92f);
 
         lights = face.AddRect("lights", TextAnchor.MiddleRight, -18, 0, 0, 0).Object;
-        lights.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 84);
+        lights.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, size: 84);
         rewardHolder = face.AddIcon("ui/button-round", TextAnchor.MiddleRight, -18, 0).Object;
         currentReward = rewardHolder.AddRect("reward", TextAnchor.MiddleCenter, 0, 2, 0, 0).Object;
         untappedRewardCounter = rewardHolder.AddCountBadge(0, TextAnchor.UpperRight, -3, -4);

@@ -66,14 +66,14 @@ public sealed class StarsProgressBarPart : Component
 
         var end = Object.AddRect("milestone", TextAnchor.LowerRight, 0, BarY + 6.5f, 0, 0).Object;
         end.AddImage("ui/bar-frame", TextAnchor.LowerCenter, 0, 0, 7, 46);
-        star = end.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 1, 1.05f);
-        end.AddCaption($"{Config.Stars}", TextAnchor.MiddleCenter, 0, -1, 19, 13);
+        star = end.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 1, scale: 1.05f);
+        end.AddCaption($"{Config.Stars}", TextAnchor.MiddleCenter, 0, -1, maxWidth: 19, size: 13);
         Button = StarsRewardButton.Add(end, Config, 38);
         Button.WantToSpawnBalloon += WantToSpawnBalloon;
         Button.Clicked += Clicked;
 
         if (!Game.IsProduction)
-            end.AddBlueButton("dev", TextAnchor.MiddleCenter, 32, 20, 30, 18, 8).Clicked = RequireDebugClaim;
+            end.AddBlueButton("dev", TextAnchor.MiddleCenter, 32, 20, 30, 18, size: 8).Clicked = RequireDebugClaim;
     }
 
     protected override void OnEnable() => Setup();

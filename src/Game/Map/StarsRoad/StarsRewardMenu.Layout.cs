@@ -64,11 +64,11 @@ public sealed partial class StarsRewardMenu
         scenery.AddImage("stage/road", TextAnchor.LowerLeft, 0, -90, length, 152).Tiled = true;
 
         bus = roadObject.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
-        var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, 1.75f);
+        var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, scale: 1.75f);
         body.Rect.TweenAnchoredY(3, 0.3f).WithYoyo();
 
         var tag = bus.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, -17, 40, 15).Object;
-        tag.AddStar(isWon: true, TextAnchor.MiddleLeft, 6, 0.5f, 0.42f);
-        starsLabel = tag.AddBold("", TextAnchor.MiddleCenter, 5, 0, 11, Colors.CoinsPaletteIndex);
+        tag.AddStar(isWon: true, TextAnchor.MiddleLeft, 6, 0.5f, scale: 0.42f);
+        starsLabel = tag.AddBold("", TextAnchor.MiddleCenter, 5, 0, size: 11, Colors.CoinsPaletteIndex);
     }
 }

@@ -232,7 +232,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         icon.Object.Scale = new Vector2(1.4f);
         sign.Add(new HudAvoider { Size = new Vector2(34) });
         Map.AddRing(parent);
-        sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
+        sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, scale: 1.1f);
         // in front of the light
         icon.Object.SiblingIndex = int.MaxValue;
         icon.TweenAnchoredY(5, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
@@ -254,8 +254,8 @@ public sealed class CellCostIcon(int staminaCost) : Component
         label = Map.AddCanvas(Object, "label", 0, 40);
         hudAvoider = label.Object.Add(new HudAvoider { Size = new Vector2(42, 26) });
         label.Object.AddIcon("map/price", TextAnchor.MiddleCenter, 0, 0);
-        label.Object.AddIcon("icons/award_fuel", TextAnchor.MiddleCenter, -9, 2.5f, 0.85f);
-        label.Object.AddCaption($"{-staminaCost}", TextAnchor.MiddleCenter, 7, 2.5f, 19, 12);
+        label.Object.AddIcon("icons/award_fuel", TextAnchor.MiddleCenter, -9, 2.5f, scale: 0.85f);
+        label.Object.AddCaption($"{-staminaCost}", TextAnchor.MiddleCenter, 7, 2.5f, maxWidth: 19, size: 12);
     }
 
     public Vector2 Offset => hudAvoider.Offset;

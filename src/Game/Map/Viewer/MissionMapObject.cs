@@ -95,7 +95,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrameHandler
         sign.Object.Add(new HudAvoider { Size = new Vector2(minWidth, 13), OnlyFades = true });
 
         var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, minWidth, 13);
-        var caption = sign.Object.AddCaption(Texts.GetUpper(text), TextAnchor.MiddleCenter, 0, 0.5f, maxWidth - 2 * margin, 8);
+        var caption = sign.Object.AddCaption(Texts.GetUpper(text), TextAnchor.MiddleCenter, 0, 0.5f, maxWidth - 2 * margin, size: 8);
         float textWidth = caption.PreferredWidth * caption.Object.Scale.X;
         tag.Rect.SizeDelta = new Vector2(Math.Clamp(textWidth + 2 * margin, minWidth, maxWidth), 13);
 

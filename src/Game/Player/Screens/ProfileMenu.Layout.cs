@@ -27,7 +27,7 @@ public sealed partial class ProfileMenu
         AddButtons(window);
 
         if (OpenDeveloperMenu != null)
-            window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, 12).Clicked = OpenDeveloperMenu;
+            window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, size: 12).Clicked = OpenDeveloperMenu;
 
         window.AddTitle(Texts.GetUpper("gui.settingsmenu.title"));
         ButtonClose = window.AddCloseButton();
@@ -44,19 +44,20 @@ public sealed partial class ProfileMenu
         const float left = 92, nameWidth = ProfileWidth - left - 10;
         var photo = panel.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 124).AddStretched("photo", new Padding(2)).Object;
         photo.Add<ClipRect>();
-        photo.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.2f);
+        photo.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, scale: 1.2f);
 
         var driver = photo.AddRect("driver", TextAnchor.LowerCenter, -2, -30, 0, 0).Object;
         driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
 
-        panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), TextAnchor.UpperLeft, left, -19, nameWidth, 12, TextColorPalette.Title);
+        panel.AddCaption(
+            Texts.GetUpper("gui.settingsmenu.name"), TextAnchor.UpperLeft, left, -19, nameWidth, size: 12, TextColorPalette.Title);
         var field = panel.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
-        var label = field.AddCaption("", TextAnchor.MiddleLeft, 8, 0, nameWidth - 38, 15);
+        var label = field.AddCaption("", TextAnchor.MiddleLeft, 8, 0, nameWidth - 38, size: 15);
         playerName = field.Add(new TextField { Label = label, MaxLength = MaxNameLength });
-        buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
+        buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, scale: 0.8f).Object;
         renameBar = panel.AddSentence(Texts.Get("gui.settingsmenu.typing"),
             TextAnchor.UpperLeft, left, -66, nameWidth, TextColorPalette.Note).Object;
         ExperienceBar.Add(panel, TextAnchor.LowerLeft, 42, 16, ProfileWidth - 54);
@@ -64,11 +65,11 @@ public sealed partial class ProfileMenu
 
     void AddSwitches(SceneObject tray)
     {
-        soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSettings.SetSoundOn);
+        soundToggle = AddSwitch(row: 0, "soundCaption", "menu_sound", DeviceSettings.SetSoundOn);
         musicToggle =
-            AddSwitch(1, "musicCaption", "menu_music", isOn => DeviceSettings.SetMusicOn(isOn, AudioPlayer.MusicTrack.Menu));
-        tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SetTipsOn);
-        fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", _ => Window.ToggleFullScreen());
+            AddSwitch(row: 1, "musicCaption", "menu_music", isOn => DeviceSettings.SetMusicOn(isOn, AudioPlayer.MusicTrack.Menu));
+        tipsToggle = AddSwitch(row: 2, "tipsCaption", "menu_quests", SetTipsOn);
+        fullScreenToggle = AddSwitch(row: 3, "fullScreenCaption", "menu_screen", _ => Window.ToggleFullScreen());
 
         SwitchButton AddSwitch(int row, string caption, string icon, Action<bool> onSwitched)
         {
@@ -81,7 +82,8 @@ public sealed partial class ProfileMenu
 
     void AddButtons(SceneObject window)
     {
-        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Margin, Margin + 3, SwitchesWidth, RowHeight, 20);
+        buttonOk =
+            window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Margin, Margin + 3, SwitchesWidth, RowHeight, size: 20);
         buttonOk.Clicked = RaiseMenuClosed;
 
         var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, ProfileWidth, RowHeight).Object;
@@ -97,7 +99,7 @@ public sealed partial class ProfileMenu
     }
 
     static void AddLink(SceneObject row, string textKey, Action onClicked) =>
-        row.AddBlueButton(Texts.GetUpper(textKey), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
+        row.AddBlueButton(Texts.GetUpper(textKey), TextAnchor.MiddleLeft, 0, 0, 75, 38, size: 11).Clicked = onClicked;
 
     void ShowEditing(bool isEditing)
     {

@@ -18,7 +18,7 @@ public sealed partial class PauseMenu
         // the window pops up from its middle, without moving
         window.Rect.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
-        window.AddTitle(Texts.GetUpper("gui.menu.pause.title"), 190);
+        window.AddTitle(Texts.GetUpper("gui.menu.pause.title"), width: 190);
 
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
         if (battle.BattleMode.Mission is { } mission)

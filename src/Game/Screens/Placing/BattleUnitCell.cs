@@ -34,7 +34,7 @@ public sealed class BattleUnitCell : Component
         cell.ring = container.AddIcon("placing/cell-empty", TextAnchor.MiddleCenter, 0, 0);
         cell.body = container.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
         cell.body.Add<RaycastableGraphic>();
-        cell.figure = UnitAnimatedImage.Add(container, TextAnchor.MiddleCenter, 0, 0, 1);
+        cell.figure = UnitAnimatedImage.Add(container, TextAnchor.MiddleCenter, 0, feetY: 0, scale: 1);
         cell.swapMark = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, scale: 0.8f).Object;
         cell.SetUnit(SkinnedCreature.None);
 

@@ -40,7 +40,7 @@ public class PlacementGrid : Component
         row.CardDropped += OnButtonEndDrag;
         row.CardInfoRequested += Explain;
 
-        draggedFigure = UnitAnimatedImage.Add(dragLayer, TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        draggedFigure = UnitAnimatedImage.Add(dragLayer, TextAnchor.MiddleCenter, 0, feetY: 0, scale: 1.15f);
         draggedFigure.Object.Active = false;
     }
 

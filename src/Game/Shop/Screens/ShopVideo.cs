@@ -21,10 +21,10 @@ public sealed class ShopVideo : Component, IFrameHandler
         var strip = holder.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, width, Height);
         var light = strip.AddStretched("light", new Padding(3)).Object;
         light.Add<ClipRect>();
-        light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
+        light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, scale: 0.6f);
 
-        var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
-        strip.AddCaption(Texts.Format("advert.shop.title", Amount).ToLocalUpper(), TextAnchor.MiddleLeft, 78, 9, 270, 17);
+        var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, scale: 1.6f);
+        strip.AddCaption(Texts.Format("advert.shop.title", Amount).ToLocalUpper(), TextAnchor.MiddleLeft, 78, 9, maxWidth: 270, size: 17);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
 
         var button = strip.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);

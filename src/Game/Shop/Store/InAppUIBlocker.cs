@@ -56,9 +56,9 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         view = Object.AddStretched("view").Object;
         view.AddFade().IsRaycastTarget = false;
 
-        var title = view.AddBanner(Texts.GetUpper("store.pleasewait"), TextAnchor.MiddleCenter, 0, 0, 20);
+        var title = view.AddBanner(Texts.GetUpper("store.pleasewait"), TextAnchor.MiddleCenter, 0, 0, size: 20);
         title.Object.Parent.Require<Image>().IsRaycastTarget = false;
-        dots = view.AddBold(".", TextAnchor.MiddleCenter, 0, -18, 30, TextColorPalette.Title);
+        dots = view.AddBold(".", TextAnchor.MiddleCenter, 0, -18, size: 30, TextColorPalette.Title);
     }
 
     public override void Show()

@@ -27,7 +27,7 @@ public sealed class PlayMoneyMenu : WindowMenu
         const float trayWidth = 100, trayHeight = 80, paperWidth = Width - 2 * Border - trayWidth - 8;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, Border, -Top, trayWidth, trayHeight);
-        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 0.7f);
+        tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, scale: 0.7f);
 
         var container = tray.AddRect("goods", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         container.Scale = new Vector2(1.3f);
@@ -37,12 +37,12 @@ public sealed class PlayMoneyMenu : WindowMenu
         paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), TextAnchor.UpperLeft, 10, -15, paperWidth - 20);
         paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, paperWidth - 20, TextColorPalette.OnPaper);
 
-        title = window.AddTitle("", 210);
+        title = window.AddTitle("", width: 210);
         ButtonClose = window.AddCloseButton();
 
         string cancelText = Texts.GetUpper("store.playMoney.cancel");
         window.AddBlueButton(cancelText, TextAnchor.LowerLeft, Border, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
-        buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Border, 17, ButtonWidth, ButtonHeight, 20);
+        buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Border, 17, ButtonWidth, ButtonHeight, size: 20);
         buttonPay.IsPriced = true;
         buttonPay.Clicked = Pay;
     }

@@ -44,8 +44,8 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         StraightenLayers();
 
         var rocking = new Sequence();
-        Swing(rocking, front, originFront.Y, distance: 1, 0.05f, 0.1f, 0.05f);
-        Swing(rocking, back, originBack.Y, distance: -1, 0.05f, 0.1f, 0.05f);
+        Swing(rocking, front, originFront.Y, distance: 1, secondsThere: 0.05f, secondsAcross: 0.1f, secondsBack: 0.05f);
+        Swing(rocking, back, originBack.Y, distance: -1, secondsThere: 0.05f, secondsAcross: 0.1f, secondsBack: 0.05f);
         Roll(rocking.WithLoops(loops).WithTimeScale(RockingSpeed));
     }
 
@@ -57,8 +57,8 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
 
         SetRollToDown(offsetY: 0);
         var bounce = new Sequence();
-        Swing(bounce, front, originFront.Y, distance: -1, 0.06f, 0.15f, 0.1f);
-        Swing(bounce, back, originBack.Y, distance: 1, 0.06f, 0.15f, 0.1f);
+        Swing(bounce, front, originFront.Y, distance: -1, secondsThere: 0.06f, secondsAcross: 0.15f, secondsBack: 0.1f);
+        Swing(bounce, back, originBack.Y, distance: 1, secondsThere: 0.06f, secondsAcross: 0.15f, secondsBack: 0.1f);
         Roll(bounce);
     }
 
@@ -105,9 +105,9 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         StopRolling();
 
         var motion = new Sequence()
-            .Append(Lift(4, 0.1f).WithEase(Ease.OutCirc))
-            .Append(Lift(-2, 0.2f).WithEase(Ease.OutCubic))
-            .Append(Lift(0, 0.2f).WithEase(Ease.OutCubic));
+            .Append(Lift(offsetY: 4, 0.1f).WithEase(Ease.OutCirc))
+            .Append(Lift(offsetY: -2, 0.2f).WithEase(Ease.OutCubic))
+            .Append(Lift(offsetY: 0, 0.2f).WithEase(Ease.OutCubic));
         jump = motion;
         motion.LinkedTo(holder).OnKill(() =>
         {

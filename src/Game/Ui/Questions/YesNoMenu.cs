@@ -28,7 +28,7 @@ public abstract class YesNoMenu : WindowMenu
 
         var paper = window.AddPaper(TextAnchor.UpperRight, -14, -24, 2 * ButtonWidth + 8, 68);
         Description = paper.AddSentence("", TextAnchor.MiddleCenter, 0, 1, 2 * ButtonWidth - 20, TextColorPalette.OnPaper);
-        Title = window.AddTitle("", 190);
+        Title = window.AddTitle("", width: 190);
         ButtonClose = window.AddCloseButton();
         ButtonClose.Clicked += OnClickClose;
 

@@ -34,7 +34,7 @@ public static class Labels
         float width = 0, int paletteIndex = TextColorPalette.Sentence)
     {
         var label = new TextV2 { HasBalancedLines = true };
-        var sentence = parent.AddLabel(label, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
+        var sentence = parent.AddLabel(label, text, BMFont.FontFamily.Arial10, size: 10, anchor, x, y, paletteIndex);
         if (width > 0)
         {
             sentence.Alignment = anchor;
@@ -51,7 +51,7 @@ public static class Labels
         int paletteIndex = TextColorPalette.Sentence)
     {
         var caption = new Caption { Size = 10, AvailableWidth = maxWidth };
-        return parent.AddLabel(caption, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
+        return parent.AddLabel(caption, text, BMFont.FontFamily.Arial10, size: 10, anchor, x, y, paletteIndex);
     }
 
     static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor anchor, float x, float y, int paletteIndex)

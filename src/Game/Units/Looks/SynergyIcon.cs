@@ -37,12 +37,12 @@ public sealed class SynergyIcon : Component
         rotatingLight = Object.AddStretched("light").Object;
         rotatingLight.AddLight(lightColor, TextAnchor.MiddleCenter, 0, 0, size / 48);
 
-        shadow = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, -1, size + 3);
+        shadow = Object.AddFittedImage(sprite: null, TextAnchor.MiddleCenter, 0, -1, size + 3);
         shadow.Color = Color.Black.WithAlpha(0.6f);
         shadow.Object.Active = false;
 
-        setIcon = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, 0, size);
-        whiteFade = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, 0, size);
+        setIcon = Object.AddFittedImage(sprite: null, TextAnchor.MiddleCenter, 0, 0, size);
+        whiteFade = Object.AddFittedImage(sprite: null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade.Mix = Color.White;
         glow = Object.AddFittedImage(Assets.GetSprite(StarParticles.SpriteName), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
         toggle = setIcon.Object.Add(new Toggle { ValueChanged = OnToggled });
@@ -141,7 +141,7 @@ public sealed class SimpleSynergyIcon : Component
 
     /// <summary>Adds a badge centred on (x, y).</summary>
     public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
-        parent.AddFittedImage(null, anchor, x, y, Small).Object.Add<SimpleSynergyIcon>();
+        parent.AddFittedImage(sprite: null, anchor, x, y, Small).Object.Add<SimpleSynergyIcon>();
 
     public void Init(UnitSet unitSet, bool isTinyIcon)
     {

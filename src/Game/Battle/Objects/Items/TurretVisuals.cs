@@ -33,7 +33,7 @@ sealed class TurretVisuals : Component
         overheatSmoke.Object.Active = false;
     }
 
-    public void StartSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeFadeInSeconds);
+    public void StartSmoke() => overheatSmoke.TweenParticlesAlpha(startValue: 0, particlesDefaultAlpha, SmokeFadeInSeconds);
 
     /// <param name="position">position of the turret on the road</param>
     public void ShowOverheat(Vector3 position, int directionX)
@@ -58,7 +58,7 @@ sealed class TurretVisuals : Component
         overheatTween = new Sequence()
             .Append(overheatSprite.TweenAlpha(1, OverheatFadeInTime))
             .AppendInterval(rechargeTime - OverheatFadeInTime - fadeOutTime)
-            .AppendCallback(() => overheatSmoke.TweenParticlesAlpha(particlesDefaultAlpha, 0, fadeOutTime))
+            .AppendCallback(() => overheatSmoke.TweenParticlesAlpha(particlesDefaultAlpha, toValue: 0, fadeOutTime))
             .Append(overheatSprite.TweenAlpha(0, fadeOutTime))
             .On(TweenClock.Fixed).LinkedTo(Object);
     }
@@ -68,7 +68,7 @@ sealed class TurretVisuals : Component
     {
         overheatTween?.Kill();
         overheatSprite.Tint = Color.White.WithAlpha(0);
-        overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, 0, SmokeFadeOutSeconds);
+        overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, toValue: 0, SmokeFadeOutSeconds);
     }
 
     /// <summary>Shows a developer this number of shots.</summary>

@@ -27,7 +27,7 @@ public static class FxEarnedResourceText
     static void Write(SceneObject popup, BattleLoot.InBattleItemType type, int count)
     {
         popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, scale: 0.8f);
-        EarnedPopup.AddAmount(popup, count, -6, GetPaletteIndex(type));
+        EarnedPopup.AddAmount(popup, count, left: -6, GetPaletteIndex(type));
     }
 
     static int GetPaletteIndex(BattleLoot.InBattleItemType type) => type switch
@@ -64,7 +64,7 @@ public static class FxEarnedItem
 
         popup.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0);
         if (picture == awardPicture)
-            EarnedPopup.AddAmount(popup, itemCount, 10, Colors.SolidWhitePaletteIndex);
+            EarnedPopup.AddAmount(popup, itemCount, left: 10, Colors.SolidWhitePaletteIndex);
     }
 }
 

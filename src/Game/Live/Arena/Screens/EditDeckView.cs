@@ -54,7 +54,7 @@ public sealed class EditDeckView : Component
         var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
-        window.AddTitle(Texts.GetUpper("gui.menu.pvp.editDeckTitle"), 200);
+        window.AddTitle(Texts.GetUpper("gui.menu.pvp.editDeckTitle"), width: 200);
 
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
         // Added after the people, because their hats may overlap the text.
@@ -77,32 +77,35 @@ public sealed class EditDeckView : Component
     void AddControls(SceneObject window)
     {
         var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Margin, -20, PanelWidth, YardHeight);
-        leagueIcon = panel.AddFittedImage(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
-        waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
-        panel.AddCaption(Texts.GetUpper("gui.menu.pvp.attackPattern"), TextAnchor.UpperLeft, 10, -60, 140, 10, TextColorPalette.Heading);
+        leagueIcon = panel.AddFittedImage(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, size: 44);
+        waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", scale: 1.45f);
+        panel.AddCaption(
+            Texts.GetUpper("gui.menu.pvp.attackPattern"), TextAnchor.UpperLeft, 10, -60, maxWidth: 140, size: 10, TextColorPalette.Heading);
 
         for (int i = 0; i < Side; i++)
         {
             int slot = i;
             toggles.Add(panel.AddBlueButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
             toggles[i].Clicked = () => OnDeckClicked(slot);
-            ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
+            ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, scale: 0.95f).Object);
         }
 
-        panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), TextAnchor.UpperLeft, 10, -122, 110, 10, TextColorPalette.Heading);
+        panel.AddCaption(
+            Texts.GetUpper("gui.menu.team.synergies"), TextAnchor.UpperLeft, 10, -122, maxWidth: 110, size: 10, TextColorPalette.Heading);
         synergiesPanel = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergiesText = panel.AddSentence(
-            Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, 140, TextColorPalette.Note);
+            Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, width: 140, TextColorPalette.Note);
 
-        var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
+        var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, scale: 0.7f, iconScale: 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(
             menu => menu.Init(info.Object.Rect, [.. Grid.Units], UselessSets));
 
         string save = Texts.GetUpper("gui.menu.pvp.main.editDeckView.saveDeck");
-        saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, 20);
+        saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, size: 20);
         saveDeckButton.Clicked = Save;
-        window.AddBlueButton(Texts.GetUpper("gui.btn.cancel"), TextAnchor.LowerRight, -Margin, Margin + 1, PanelWidth, 32, 12).Clicked =
-            () => BackButtonClicked();
+        var cancelButton =
+            window.AddBlueButton(Texts.GetUpper("gui.btn.cancel"), TextAnchor.LowerRight, -Margin, Margin + 1, PanelWidth, 32, size: 12);
+        cancelButton.Clicked = () => BackButtonClicked();
     }
 
     public void Show(IReadOnlyList<IReadOnlyList<ServerUnit>> decks, int activeDeckIndex, int currentLeague)

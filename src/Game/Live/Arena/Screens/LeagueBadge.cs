@@ -21,8 +21,8 @@ public sealed class LeagueBadge : Component
         var badge = new LeagueBadge { Icon = container.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
         badge.Label = container.AddRect("label", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
         badge.ribbon = badge.Label.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
-        badge.name = badge.Label.AddCaption("", TextAnchor.MiddleCenter, 0, 2, RibbonWidth - 44, 15);
-        badge.number = badge.Label.AddCaption("", TextAnchor.MiddleCenter, 0, -21, RibbonWidth, 10, TextColorPalette.Title);
+        badge.name = badge.Label.AddCaption("", TextAnchor.MiddleCenter, 0, 2, RibbonWidth - 44, size: 15);
+        badge.number = badge.Label.AddCaption("", TextAnchor.MiddleCenter, 0, -21, RibbonWidth, size: 10, TextColorPalette.Title);
 
         return container.Add(badge);
     }

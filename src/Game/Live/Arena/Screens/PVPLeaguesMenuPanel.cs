@@ -20,15 +20,15 @@ public sealed class PVPLeaguesMenuPanel : Component
         bool isOwn = league == currentLeague;
         string othersColor = league < currentLeague ? "00000066" : "ffffff14";
         Object.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : othersColor) });
-        Object.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
+        Object.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, scale: 0.76f);
 
         string number = LeagueBadge.GetNumberText(league).ToLocalUpper();
-        Object.AddCaption(number, TextAnchor.MiddleLeft, 78, 17, 110, 10, TextColorPalette.Title);
-        Object.AddCaption(LeagueBadge.GetName(league), TextAnchor.MiddleLeft, 78, 1, 104, 15);
+        Object.AddCaption(number, TextAnchor.MiddleLeft, 78, 17, maxWidth: 110, size: 10, TextColorPalette.Title);
+        Object.AddCaption(LeagueBadge.GetName(league), TextAnchor.MiddleLeft, 78, 1, maxWidth: 104, size: 15);
 
         if (isOwn)
         {
-            timerText = Object.AddCaption("", TextAnchor.MiddleLeft, 78, -17, 102, 10);
+            timerText = Object.AddCaption("", TextAnchor.MiddleLeft, 78, -17, maxWidth: 102, size: 10);
             seasonEndsAt = DateTime.UnixEpoch.AddSeconds(seasonEnds);
             isLastPeriod = roomEnds > seasonEnds;
             ShowTimeLeft(ConfigAndDateLoader.BestKnownDate);
@@ -55,8 +55,8 @@ public sealed class PVPLeaguesMenuPanel : Component
     void AddRank(int rank)
     {
         const float x = 200;
-        LeagueBadge.AddRankIcon(Object, rank, TextAnchor.MiddleLeft, x, 8, 1);
-        Object.AddCaption(Texts.GetUpper(Keys + "rank"), TextAnchor.MiddleCenter, x - Width / 2, -17, 52, 8);
+        LeagueBadge.AddRankIcon(Object, rank, TextAnchor.MiddleLeft, x, 8, scale: 1);
+        Object.AddCaption(Texts.GetUpper(Keys + "rank"), TextAnchor.MiddleCenter, x - Width / 2, -17, maxWidth: 52, size: 8);
     }
 
     protected override void OnEnable() => ConfigAndDateLoader.Instance.NTPDateChanged += ShowTimeLeft;

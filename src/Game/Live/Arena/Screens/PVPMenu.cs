@@ -32,7 +32,7 @@ public sealed class PVPMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         AddCover();
-        content.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
+        content.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, scale: 2.7f);
 
         RoomView = RoomView.Add(content);
         RoomView.BackButton.Clicked = RaiseMenuClosed;

@@ -18,7 +18,7 @@ public abstract class PVPResultMenu(string titleKey, float width, float height) 
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, width, height);
         Body = window.AddStretched("body").Object;
         window.AddTitle(Texts.GetUpper(titleKey));
-        ButtonClose = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        ButtonClose = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, size: 20);
     }
 
     protected void AddPrize(string titleKey, QuestReward reward, float x, float maxWidth)
@@ -63,7 +63,7 @@ public sealed class PVPLeagueEndedMenu() : PVPResultMenu("gui.menu.pvp.leagueEnd
             LeaderboardRow.Add(tray, entry, PVPUserPanel.TagPicture, 3 + i * 21, 274);
         }
 
-        AddPrize("quest.reward", reward, 74, 280);
+        AddPrize("quest.reward", reward, 74, maxWidth: 280);
     }
 }
 
@@ -76,19 +76,20 @@ public sealed class PVPSeasonEndedMenu() : PVPResultMenu(Keys + "title", width: 
     public void Init(QuestReward reward, int currentLeague, int currentRank, bool rankIncremented)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
-        Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, 126, TextColorPalette.Note);
+        Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, width: 126, TextColorPalette.Note);
 
         string congratulations = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
-        Body.AddCaption(congratulations, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, 270, 24, TextColorPalette.Title);
+        Body.AddCaption(
+            congratulations, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, maxWidth: 270, size: 24, TextColorPalette.Title);
 
         if (rankIncremented)
         {
-            Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);
-            Body.AddCaption(Texts.GetUpper("gui.menu.pvp.leagues.panel.rank"), TextAnchor.UpperRight, -138, -76, 130, 15);
-            LeagueBadge.AddRankIcon(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
+            Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, scale: 0.5f);
+            Body.AddCaption(Texts.GetUpper("gui.menu.pvp.leagues.panel.rank"), TextAnchor.UpperRight, -138, -76, maxWidth: 130, size: 15);
+            LeagueBadge.AddRankIcon(Body, currentRank, TextAnchor.UpperCenter, 114, -76, scale: 1.2f);
         }
 
-        AddPrize(Keys + "yourReward", reward, 74, 280);
+        AddPrize(Keys + "yourReward", reward, 74, maxWidth: 280);
     }
 
     protected override void ShowCompleted()
@@ -104,7 +105,7 @@ public sealed class PVPInstaPromotedPlayers() : PVPResultMenu("gui.menu.pvp.prom
 {
     public void Init(IReadOnlyList<PromotedUser> users)
     {
-        Body.AddSentence(Texts.Get("gui.menu.pvp.promotedPlayers.Text"), TextAnchor.UpperCenter, 0, -26, 260);
+        Body.AddSentence(Texts.Get("gui.menu.pvp.promotedPlayers.Text"), TextAnchor.UpperCenter, 0, -26, width: 260);
 
         var tray = Body.AddSunkenPanel(TextAnchor.LowerCenter, 0, 36, 260, 82);
         int count = Math.Min(3, users.Count);
@@ -112,8 +113,8 @@ public sealed class PVPInstaPromotedPlayers() : PVPResultMenu("gui.menu.pvp.prom
         {
             float y = ((count - 1) / 2f - i) * 25;
             tray.AddIcon("ui/glyph-up", TextAnchor.MiddleRight, -22, y);
-            LeagueBadge.AddRankIcon(tray, user.Rank, TextAnchor.MiddleLeft, 22, y, 0.7f);
-            tray.AddCaption(user.Nick, TextAnchor.MiddleCenter, 0, y, 176, 15);
+            LeagueBadge.AddRankIcon(tray, user.Rank, TextAnchor.MiddleLeft, 22, y, scale: 0.7f);
+            tray.AddCaption(user.Nick, TextAnchor.MiddleCenter, 0, y, maxWidth: 176, size: 15);
         }
     }
 }

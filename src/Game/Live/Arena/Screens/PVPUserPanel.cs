@@ -40,8 +40,8 @@ public sealed class PVPUserPanel : Component
         var panel = new PVPUserPanel
         {
             AttackButton =
-                parent.AddRedButton(Texts.GetUpper("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
-            tag = parent.AddFittedImage(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
+                parent.AddRedButton(Texts.GetUpper("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, size: 15),
+            tag = parent.AddFittedImage(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, size: 20),
             needSendDogTag = room.DogTagsToMe.Contains(place),
             needClaimDogTag = room.DogTagsFromMe.Contains(place),
         };
@@ -50,7 +50,7 @@ public sealed class PVPUserPanel : Component
 
         bool isUnbeaten = !room.CurUserMedals.Contains(place);
         if (!isUnbeaten)
-            parent.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
+            parent.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, scale: 0.8f);
 
         panel.AttackButton.Object.Active = isUnbeaten;
 
@@ -66,7 +66,7 @@ public sealed class PVPUserPanel : Component
         return parent.Add(panel);
 
         void AddNote(string key, int paletteIndex) =>
-            note.AddCaption(Texts.GetUpper(key), TextAnchor.MiddleRight, 0, 0, note.Rect.Size.X, 8, paletteIndex);
+            note.AddCaption(Texts.GetUpper(key), TextAnchor.MiddleRight, 0, 0, note.Rect.Size.X, size: 8, paletteIndex);
     }
 
     /// <param name="chance">the player's chance to beat the rival, in percent</param>

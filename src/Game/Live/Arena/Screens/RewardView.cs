@@ -40,19 +40,20 @@ public sealed class RewardView : Component
     {
         sign = sheet.AddRect("sign", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
         sign.Scale = new Vector2(1.25f);
-        sign.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 330);
-        star = sign.AddIcon("league/star", TextAnchor.MiddleCenter, 0, 0, 1.3f).Object;
-        badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, 1.3f);
+        sign.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, size: 330);
+        star = sign.AddIcon("league/star", TextAnchor.MiddleCenter, 0, 0, scale: 1.3f).Object;
+        badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, scale: 1.3f);
 
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
-        texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), TextAnchor.MiddleLeft, TextX, 72, TextWidth, 34, TextColorPalette.Title);
+        texts.AddCaption(
+            Texts.GetUpper(Keys + "congratulations"), TextAnchor.MiddleLeft, TextX, 72, TextWidth, size: 34, TextColorPalette.Title);
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
 
         rewardContainer = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
-        rewardPanel = RewardPanel.AddWithHeading(rewardContainer, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
+        rewardPanel = RewardPanel.AddWithHeading(rewardContainer, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, width: 200);
 
-        ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
+        ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, size: 20);
         ButtonOk.Clicked = Close;
     }
 

@@ -33,10 +33,11 @@ public sealed partial class RoomView
         view.AddTable(sheet.AddWindow(TextAnchor.UpperCenter, 0, Top, TableWidth, 316));
         view.AddDefence(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
 
-        view.FightAllButton = sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
+        view.FightAllButton =
+            sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, size: 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
         view.BackButton = container.AddBackButton(TextAnchor.LowerLeft, 8, 8);
-        container.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), 170);
+        container.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), width: 170);
 
         return container.Add(view);
     }
@@ -44,10 +45,10 @@ public sealed partial class RoomView
     void AddLeague(SceneObject sheet)
     {
         var window = sheet.AddWindow(TextAnchor.UpperLeft, 5, Top, SideWidth, 184);
-        badge = LeagueBadge.Add(window, TextAnchor.UpperCenter, 0, -50, 0.94f);
+        badge = LeagueBadge.Add(window, TextAnchor.UpperCenter, 0, -50, scale: 0.94f);
         badge.Object.Active = false;
         jumpingAnimation = badge.Icon.Object.Add<JumpingAnimation>();
-        timerText = window.AddCaption("", TextAnchor.LowerCenter, 0, 56, SideWidth - 26, 10);
+        timerText = window.AddCaption("", TextAnchor.LowerCenter, 0, 56, SideWidth - 26, size: 10);
         leaguesButton =
             window.AddBlueButton(Texts.GetUpper("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         leaguesButton.Clicked = OnLeaguesClicked;
@@ -70,7 +71,7 @@ public sealed partial class RoomView
     /// <summary>Adds the message for when the arena doesn't answer, with a retry button.</summary>
     void AddFailure(SceneObject container)
     {
-        container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
+        container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, scale: 1.7f);
 
         var driver = container.AddRect("driver", TextAnchor.LowerCenter, -62, 78, 0, 0).Object;
         driver.Scale = new Vector2(2.6f);
@@ -81,13 +82,14 @@ public sealed partial class RoomView
         var balloon = container.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
         balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TrayWidth - 70, TextColorPalette.OnPaper);
-        RetryButton = container.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
+        RetryButton = container.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, size: 18);
         RetryButton.Clicked = () => RetryClicked();
     }
 
     void AddDefence(SceneObject window)
     {
-        window.AddCaption(Texts.GetUpper(Keys + "defence"), TextAnchor.UpperCenter, 0, -21, SideWidth - 28, 15, TextColorPalette.Title);
+        window.AddCaption(
+            Texts.GetUpper(Keys + "defence"), TextAnchor.UpperCenter, 0, -21, SideWidth - 28, size: 15, TextColorPalette.Title);
         cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32,
             PVPManager.Columns * CellWidth + 4, PVPManager.Rows * CellHeight + 4);
         cells.Add(new Button { Clicked = OnEditDeckClicked });

@@ -171,7 +171,7 @@ public sealed partial class RoomView : Component
         if (hasPromotions)
             heading = room.League < room.MaxLeague ? "rising" : "prizes";
 
-        podium.AddCaption(Texts.GetUpper(Keys + heading), TextAnchor.UpperLeft, 4, -10, column, 12, TextColorPalette.Title);
+        podium.AddCaption(Texts.GetUpper(Keys + heading), TextAnchor.UpperLeft, 4, -10, column, size: 12, TextColorPalette.Title);
 
         var prize = GetPrize(room, hasPromotions ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
         LeaderboardRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);

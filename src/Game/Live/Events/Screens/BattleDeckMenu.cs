@@ -15,7 +15,7 @@ public sealed class BattleDeckMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, 118);
         units = window.AddStretched("units").Object;
-        title = window.AddTitle("", 240);
+        title = window.AddTitle("", width: 240);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -43,7 +43,7 @@ public sealed class BattleDeckMenu : WindowMenu
             float x = (i - (count - 1) / 2f) * Spacing;
             int level = player.Deck[2 * i + 2];
             UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(unit, level, UnitButton.BackgroundType.Light);
-            units.AddCaption(Texts.Format("gui.menu.levelNumber", level), TextAnchor.MiddleCenter, x, -34, Spacing - 6, 10);
+            units.AddCaption(Texts.Format("gui.menu.levelNumber", level), TextAnchor.MiddleCenter, x, -34, Spacing - 6, size: 10);
         }
     }
 }

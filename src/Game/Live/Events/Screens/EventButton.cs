@@ -18,7 +18,7 @@ public sealed class EventButton : Component
 
     protected override void OnCreate()
     {
-        timer = Button.Object.AddCaption("", TextAnchor.UpperCenter, 0, 6, 48, 10, TextColorPalette.Title);
+        timer = Button.Object.AddCaption("", TextAnchor.UpperCenter, 0, 6, maxWidth: 48, size: 10, TextColorPalette.Title);
         mark = Button.Face.AddNewMark(TextAnchor.UpperRight, -5, -8).Object;
     }
 

@@ -27,18 +27,19 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, WeeklyEventHead.Width + 20, 246);
-        window.AddImage(WeeklyEventHead.GetBannerPath(Season), TextAnchor.UpperCenter,
-            0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
-            .AddCaption(Texts.GetUpper("weeklyevent.menu.title." + Season), TextAnchor.MiddleCenter, 0, 0, 250, 30, TextColorPalette.Title);
+        var banner = window.AddImage(
+            WeeklyEventHead.GetBannerPath(Season), TextAnchor.UpperCenter, 0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height);
+        string title = Texts.GetUpper("weeklyevent.menu.title." + Season);
+        banner.Object.AddCaption(title, TextAnchor.MiddleCenter, 0, 0, maxWidth: 250, size: 30, TextColorPalette.Title);
 
         foreach (var (i, set) in HalloweenUnitSets.Index())
         {
-            SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
-            window.AddCaption(Texts.Get("unitset." + set), TextAnchor.UpperCenter, (i - 1) * 120, -166, 112, 10);
+            SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, size: 38).TryToSetup(set, useRotatingLight: true);
+            window.AddCaption(Texts.Get("unitset." + set), TextAnchor.UpperCenter, (i - 1) * 120, -166, maxWidth: 112, size: 10);
         }
 
-        window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, 400);
-        buttonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
+        buttonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, size: 20);
         buttonOk.Clicked = () =>
         {
             MenuManager.Instance.EnqueuePresent<WeeklyEventMenu>(menu => menu.Init());

@@ -35,14 +35,15 @@ public sealed class WeeklyEventHead : Component
         var banner = window.AddImage(GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);
         var head = new WeeklyEventHead { banner = banner };
         var container = banner.Object;
-        head.Title = container.AddCaption("", TextAnchor.UpperCenter, 0, -25, 250, 26, TextColorPalette.Title);
-        head.timer = container.AddCaption("", TextAnchor.UpperCenter, 0, -47, 150, 10);
-        head.day = container.AddCaption("", TextAnchor.UpperCenter, 0, -7, 90, 10);
+        head.Title = container.AddCaption("", TextAnchor.UpperCenter, 0, -25, maxWidth: 250, size: 26, TextColorPalette.Title);
+        head.timer = container.AddCaption("", TextAnchor.UpperCenter, 0, -47, maxWidth: 150, size: 10);
+        head.day = container.AddCaption("", TextAnchor.UpperCenter, 0, -7, maxWidth: 90, size: 10);
 
         head.barPlace = container.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
-        head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
-        head.goal = head.barPlace.AddCaption("", TextAnchor.MiddleCenter, 0, -16, 190, 10);
-        head.RewardIcon = head.barPlace.AddFittedImage(null, TextAnchor.MiddleCenter, 102, 1, 32);
+        head.bar =
+            head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), scale: 1);
+        head.goal = head.barPlace.AddCaption("", TextAnchor.MiddleCenter, 0, -16, maxWidth: 190, size: 10);
+        head.RewardIcon = head.barPlace.AddFittedImage(sprite: null, TextAnchor.MiddleCenter, 102, 1, size: 32);
 
         return container.Add(head);
     }

@@ -32,18 +32,18 @@ public sealed partial class WeeklyEventMenu
 
         var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Margin, 14, SideWidth, listSize.Y);
         infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, SideWidth - 20);
-        pumpkinsLeftText = side.AddCaption("", TextAnchor.LowerCenter, 0, 83, SideWidth - 20, 10, TextColorPalette.Title);
-        playersText = side.AddCaption("", TextAnchor.LowerCenter, 0, 68, SideWidth - 20, 10);
+        pumpkinsLeftText = side.AddCaption("", TextAnchor.LowerCenter, 0, 83, SideWidth - 20, size: 10, TextColorPalette.Title);
+        playersText = side.AddCaption("", TextAnchor.LowerCenter, 0, 68, SideWidth - 20, size: 10);
         StartButton = side.AddGreenButton("", TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50);
         StartButton.Face.AddCaption(Texts.GetUpper("weeklyevent.menu.button.start"),
-            TextAnchor.MiddleLeft, 12, 0, 84, 20, TextColorPalette.OnGreen);
+            TextAnchor.MiddleLeft, 12, 0, maxWidth: 84, size: 20, TextColorPalette.OnGreen);
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
         price.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         StartButton.Clicked = OnStartClicked;
 
         // Replaces the start button until the player has signed in.
-        var signIn =
-            side.AddBlueButton(Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
+        var signIn = side.AddBlueButton(
+            Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, size: 20);
         signIn.Clicked = () => Leaderboard.AuthenticateOrShowWarning();
         signInButton = signIn.Object;
 

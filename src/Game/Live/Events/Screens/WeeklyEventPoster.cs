@@ -23,7 +23,7 @@ public sealed class WeeklyEventPoster : Component
             image = paper.AddImage(
                 WeeklyEventHead.GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, ContentWidth, ContentWidth / 5),
             title = paper.AddPaperHeading("", TextAnchor.UpperCenter, 0, -72, ContentWidth),
-            countdown = paper.AddCaption("", TextAnchor.MiddleCenter, 0, -14, ContentWidth, 22, TextColorPalette.OnPaper),
+            countdown = paper.AddCaption("", TextAnchor.MiddleCenter, 0, -14, ContentWidth, size: 22, TextColorPalette.OnPaper),
             note = paper.AddSentence("", TextAnchor.LowerCenter, 0, 24, ContentWidth, TextColorPalette.OnPaper),
         };
         poster.title.Object.Scale *= 1.6f;

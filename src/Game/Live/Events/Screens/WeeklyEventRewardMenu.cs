@@ -26,7 +26,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, WeeklyEventHead.Width + 20, 256);
         head = WeeklyEventHead.Add(window);
         body = window.AddStretched("body").Object;
-        ButtonClose = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        ButtonClose = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, size: 20);
     }
 
     /// <param name="position">from 1; 0 or less if the player has no place</param>
@@ -60,7 +60,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
     {
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
         string players = Texts.Format("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
-        side.AddCaption(players, TextAnchor.UpperCenter, 0, -9, PrizeWidth, 10);
+        side.AddCaption(players, TextAnchor.UpperCenter, 0, -9, PrizeWidth, size: 10);
 
         if (rewardForEvent == null)
         {

@@ -36,12 +36,12 @@ public sealed class QuestButton : Component
     {
         content = Object.AddStretched("content");
         button = content.Object.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, Size, Size);
-        button.Face.AddFittedImage(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, 26);
+        button.Face.AddFittedImage(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, size: 26);
         button.Clicked = OnSpecialQuestButtonClicked;
 
         if (Offer.Timer != Discount.ServiceType.None)
         {
-            button.Face.AddCaption("", TextAnchor.LowerCenter, 0, -1, Size, 9).Object
+            button.Face.AddCaption("", TextAnchor.LowerCenter, 0, -1, Size, size: 9).Object
                 .Add<ShopBundleTimer>().Init(productId: null, timeOnly: true, showLastChanceWhenZero: false, Offer.Timer);
         }
 

@@ -11,7 +11,7 @@ public sealed class CrossPromoMenu : QuestGiverMenu
         SetContent("h_hero", Keys + "Title.Download", Texts.Get(Keys + "Descr.Download"));
 
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "Button.Download"),
-            TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
+            TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, size: 20).Clicked = () =>
         {
             WhenHidden(() => NativeSettings.OpenUrl(PlatformConstants.DownloadBV));
             RaiseMenuClosed();

@@ -21,7 +21,7 @@ public abstract class QuestGiverMenu : WindowMenu
         var stage = window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, GiverWidth, Height - Top - Margin - 3)
             .AddStretched("stage", new Padding(3, 3, 3, 5)).Object;
         stage.Add<ClipRect>();
-        stage.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 2.2f);
+        stage.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, scale: 2.2f);
         giver = stage.AddRect("giver", TextAnchor.LowerCenter, -4, 14, 0, 0).Object;
         giver.Scale = new Vector2(2.6f);
 
@@ -31,7 +31,7 @@ public abstract class QuestGiverMenu : WindowMenu
         ReserveSpaceBelowText(0);
 
         ButtonsArea = window.AddRect("buttons", TextAnchor.LowerRight, -Margin, Margin + 3, ColumnWidth, ButtonHeight).Object;
-        title = window.AddTitle("", 200);
+        title = window.AddTitle("", width: 200);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

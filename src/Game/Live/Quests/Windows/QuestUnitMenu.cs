@@ -44,7 +44,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
         SceneObject AddRow(Row row) => ButtonsArea.AddStretched(row.ToString()).Object;
 
-        buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+        buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, size: 20);
         buttonOk.Clicked = OnButtonOkClicked;
         WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch,
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
@@ -54,16 +54,17 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         progressBar = ProgressBar.Add(progress, TextAnchor.UpperCenter, 0, -2, ColumnWidth, 24);
         progressBar.Color = Colors.CommonEnum.Yellow;
         progressBar.ImageClock.Enabled = false;
-        textTimeLeft = progress.AddCaption("", TextAnchor.LowerCenter, 0, 9, ColumnWidth, 11);
+        textTimeLeft = progress.AddCaption("", TextAnchor.LowerCenter, 0, 9, ColumnWidth, size: 11);
 
-        buttonClaim =
-            AddRow(Row.Claim).AddYellowButton(Texts.GetUpper("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+        buttonClaim = AddRow(Row.Claim).AddYellowButton(
+            Texts.GetUpper("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, size: 20);
         buttonClaim.RequireGlow = true;
         buttonClaim.Clicked = Claim;
         rows = ButtonsArea.Add<SectionSelector>();
 
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
-        rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), TextAnchor.MiddleLeft, 12, 0, 90, 12, TextColorPalette.Title);
+        rewardPlace.AddCaption(
+            Texts.GetUpper("quest.reward"), TextAnchor.MiddleLeft, 12, 0, maxWidth: 90, size: 12, TextColorPalette.Title);
         var rewardIcons = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         rewardIcons.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Create(rewardIcons).Require<RewardPanel>();

@@ -14,11 +14,11 @@ public sealed class RateGameMenu : QuestGiverMenu
 
         var game = RateGame.Instance;
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "rate"), TextAnchor.MiddleCenter,
-            0, 0, ColumnWidth, ButtonHeight, 20).Clicked = ThenClose(game.RateYes);
+            0, 0, ColumnWidth, ButtonHeight, size: 20).Clicked = ThenClose(game.RateYes);
         Paper.AddBlueButton(Texts.GetUpper(Keys + "close"),
-            TextAnchor.LowerLeft, 12, 12, HalfWidth, 34, 12).Clicked = ThenClose(game.RateLater);
+            TextAnchor.LowerLeft, 12, 12, HalfWidth, 34, size: 12).Clicked = ThenClose(game.RateLater);
         Paper.AddBlueButton(Texts.GetUpper(Keys + "sendfeedback"),
-            TextAnchor.LowerRight, -12, 12, HalfWidth, 34, 12).Clicked = ThenClose(game.RateNo);
+            TextAnchor.LowerRight, -12, 12, HalfWidth, 34, size: 12).Clicked = ThenClose(game.RateNo);
     }
 
     /// <summary>Returns a handler that passes on the player's answer, and then closes the window.</summary>

@@ -26,11 +26,11 @@ public sealed class OnLineRewardButton : Component, IFrameHandler
         button = container.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
 
         face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
-        rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
+        rays = face.Object.AddRays(light: null, TextAnchor.MiddleCenter, 0, 6, size: 46);
         picture = face.Object.AddRect("picture", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
         jumpingAnimation = picture.Add(new JumpingAnimation { Enabled = false });
-        number = face.Object.AddCaption("", TextAnchor.UpperLeft, 8, -9, 30, 9, TextColorPalette.Title);
-        countdown = face.Object.AddCaption("", TextAnchor.LowerCenter, 0, 5, 56, 10);
+        number = face.Object.AddCaption("", TextAnchor.UpperLeft, 8, -9, maxWidth: 30, size: 9, TextColorPalette.Title);
+        countdown = face.Object.AddCaption("", TextAnchor.LowerCenter, 0, 5, maxWidth: 56, size: 10);
         OnFrame();
     }
 

@@ -36,20 +36,21 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
         spinsPanel = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);
         clocksBar = spinsPanel.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
         clocksBarBigIcon = spinsPanel.AddFittedImage(
-            FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
-        clocksBarPack = spinsPanel.AddFittedImage(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
+            FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, size: 28);
+        clocksBarPack = spinsPanel.AddFittedImage(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, size: 36);
 
         buttonWatchVideo =
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
 
-        buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
+        buttonSkipForPrem =
+            window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, size: 15);
         // The price moves down to make room for the caption.
         buttonSkipForPrem.Face.Children.ToList().ForEach(it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
-        buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), TextAnchor.MiddleCenter, 0, 11, width - 20, 10);
+        buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), TextAnchor.MiddleCenter, 0, 11, width - 20, size: 10);
         buttonSkipForPrem.Clicked = OfferSkip;
 
-        window.AddTitle(Texts.GetUpper("menu.TimeBoxes.Caption"), 200);
+        window.AddTitle(Texts.GetUpper("menu.TimeBoxes.Caption"), width: 200);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

@@ -30,11 +30,11 @@ public sealed class TimeBoxesMenuPanel : Component
         AddBoxImage(AddNiche(panel), index).Color = Color.FromHex("1d1720");
     }
 
-    static SceneObject AddNiche(SceneObject panel) => panel.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, 1.16f).Object;
+    static SceneObject AddNiche(SceneObject panel) => panel.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, scale: 1.16f).Object;
 
     static Image AddBoxImage(SceneObject niche, int index)
     {
-        var picture = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        var picture = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, scale: 1.15f);
         picture.Rect.AnchorTo(TextAnchor.LowerCenter, 0, 11);
         return picture;
     }
@@ -44,7 +44,7 @@ public sealed class TimeBoxesMenuPanel : Component
         var niche = AddNiche(Object);
         var light = niche.AddStretched("light", new Padding(3, 3, 3, 24)).Object;
         light.Add<ClipRect>();
-        rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, 190);
+        rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, size: 190);
         image = AddBoxImage(niche, index: 0);
         image.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
@@ -53,8 +53,8 @@ public sealed class TimeBoxesMenuPanel : Component
         int spins = BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency];
         if (spins > 0)
         {
-            niche.AddFittedImage(SpinsFlyDestination.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
-            niche.AddBold($"+{spins}", TextAnchor.UpperLeft, 24, -14, 10);
+            niche.AddFittedImage(SpinsFlyDestination.Sprite, TextAnchor.UpperLeft, 14, -14, size: 16);
+            niche.AddBold($"+{spins}", TextAnchor.UpperLeft, 24, -14, size: 10);
         }
 
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);

@@ -42,13 +42,13 @@ public sealed class ConflictSaveMenu : WindowMenu
         redBackground = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, SaveView.Width - 12);
 
-        buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
-        buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
-        buttonYes = tray.AddGreenButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
+        buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, size: 20);
+        buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, size: 20);
+        buttonYes = tray.AddGreenButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, size: 20);
         buttonConfirm.Clicked = AskToConfirm;
         buttonNo.Clicked = () => ShowQuestion(isLastQuestion: false);
         buttonYes.Clicked = Resolve;
-        window.AddTitle(Texts.GetUpper(Keys + "title"), 250);
+        window.AddTitle(Texts.GetUpper(Keys + "title"), width: 250);
     }
 
     void AddCard(SaveView view, ToggleGroup group)

@@ -17,7 +17,7 @@ public sealed class SaveView : Component
         var container = parent.AddRect("progress", anchor, x, y, Width, Height).Object;
         var face = container.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var warning = container.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
-        warning.AddCaption(Texts.GetUpper("gui.conflictmenu.warning"), TextAnchor.MiddleCenter, 0, 1, Width - 56, 11);
+        warning.AddCaption(Texts.GetUpper("gui.conflictmenu.warning"), TextAnchor.MiddleCenter, 0, 1, Width - 56, size: 11);
         warning.Active = false;
 
         var grayMaterial = face.Add(
@@ -28,14 +28,14 @@ public sealed class SaveView : Component
     public void LoadData(Type type, SaveData data)
     {
         face.DestroyChildren();
-        face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
+        face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, scale: 1.15f);
         face.AddCaption(Texts.GetUpper("gui.conflictmenu.place." + type), TextAnchor.UpperLeft,
-            46, -21, Width - 56, 15, TextColorPalette.Title);
+            46, -21, Width - 56, size: 15, TextColorPalette.Title);
 
         var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
         rank.Value = data.RankPercent;
-        rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
-            .AddCaption($"{data.PlayerLevel}", TextAnchor.MiddleCenter, 0, 0.5f, 16, 12);
+        rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, scale: 0.85f).Object
+            .AddCaption($"{data.PlayerLevel}", TextAnchor.MiddleCenter, 0, 0.5f, maxWidth: 16, size: 12);
 
         AddStat(row: 0, column: 0, columns: 2, "menu_skull", Texts.Format("gui.conflictmenu.missions", data.Missions));
         AddStat(row: 0, column: 1, columns: 2, "menu_team", Texts.Format("gui.conflictmenu.units", data.Units));
@@ -45,7 +45,7 @@ public sealed class SaveView : Component
 
         if (data.LastPlayed is { } date)
             face.AddCaption(Texts.Format("gui.conflictmenu.played", FormatDate(date)),
-                TextAnchor.LowerCenter, 0, 23, Width - 16, 11, TextColorPalette.Note);
+                TextAnchor.LowerCenter, 0, 23, Width - 16, size: 11, TextColorPalette.Note);
     }
 
     /// <summary>Shows the card normally, or greyed out with a note that the profile is kept as a file.</summary>
@@ -60,8 +60,8 @@ public sealed class SaveView : Component
     {
         float width = (Width - 16) / columns;
         var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -63 - row * 24, width, 22).Object;
-        cell.AddFittedImage(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, 17);
-        cell.AddCaption(text, TextAnchor.MiddleLeft, 20, 0, width - 23, 11);
+        cell.AddFittedImage(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, size: 17);
+        cell.AddCaption(text, TextAnchor.MiddleLeft, 20, 0, width - 23, size: 11);
     }
 
     /// <summary>Returns the day and time, or the date with its year if that isn't the current one.</summary>

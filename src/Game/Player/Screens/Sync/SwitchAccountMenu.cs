@@ -24,11 +24,11 @@ public sealed class SwitchAccountMenu : WindowMenu
         window.AddSentence(Texts.Get(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, Width - 50);
         localView = SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top);
         remoteView = SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top);
-        buttonKeepLocal =
-            window.AddGreenButton(Texts.GetUpper(Keys + "KeepLocal"), TextAnchor.LowerLeft, Margin, Margin + 3, SaveView.Width, 46, 14);
-        buttonUseRemote =
-            window.AddGreenButton(Texts.GetUpper(Keys + "KeepRemote"), TextAnchor.LowerRight, -Margin, Margin + 3, SaveView.Width, 46, 14);
-        window.AddTitle(Texts.GetUpper(Keys + "CaptionConflict"), 250);
+        buttonKeepLocal = window.AddGreenButton(
+            Texts.GetUpper(Keys + "KeepLocal"), TextAnchor.LowerLeft, Margin, Margin + 3, SaveView.Width, 46, size: 14);
+        buttonUseRemote = window.AddGreenButton(
+            Texts.GetUpper(Keys + "KeepRemote"), TextAnchor.LowerRight, -Margin, Margin + 3, SaveView.Width, 46, size: 14);
+        window.AddTitle(Texts.GetUpper(Keys + "CaptionConflict"), width: 250);
         buttonKeepLocal.Clicked = KeepLocal;
         buttonUseRemote.Clicked = UseRemote;
     }

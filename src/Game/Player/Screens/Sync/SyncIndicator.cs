@@ -28,7 +28,7 @@ public sealed class SyncIndicator : Component
     /// <summary>Adds a cloud centred on (x, y).</summary>
     public static SyncIndicator Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var cloudIcon = parent.AddIcon("icons/save_Remote", anchor, x, y, 0.6f);
+        var cloudIcon = parent.AddIcon("icons/save_Remote", anchor, x, y, scale: 0.6f);
         return cloudIcon.Object.Add(new SyncIndicator { CloudIcon = cloudIcon });
     }
 

@@ -17,6 +17,6 @@ public sealed class MiniBuffPanel : Component
     {
         Object.DestroyChildren();
         Object.AddFittedImage(Game.RewardResources.BuffsIcons.GetSprite($"{kind}"), TextAnchor.MiddleCenter, 0, 0, Size);
-        Object.AddBold($"x{count}", TextAnchor.LowerRight, 2, 2, 9);
+        Object.AddBold($"x{count}", TextAnchor.LowerRight, 2, 2, size: 9);
     }
 }

@@ -19,22 +19,22 @@ public sealed class TopDeckPanel : Component
     {
         Deck = null;
         Object.DestroyChildren();
-        Object.AddCaption(Texts.Get("gui.menu.raid.searching"), TextAnchor.MiddleCenter, 0, 1, Width / 2, 15);
+        Object.AddCaption(Texts.Get("gui.menu.raid.searching"), TextAnchor.MiddleCenter, 0, 1, Width / 2, size: 15);
     }
 
     public void Init(TopDecks.Deck deck, int sequenceNumber)
     {
         Deck = deck;
         Object.DestroyChildren();
-        Object.AddBold($"{sequenceNumber}", TextAnchor.MiddleLeft, 14, 1, 24, TextColorPalette.Title);
-        Object.AddCaption(deck.Nick, TextAnchor.MiddleLeft, NameX, 14, NameWidth, 15);
+        Object.AddBold($"{sequenceNumber}", TextAnchor.MiddleLeft, 14, 1, size: 24, TextColorPalette.Title);
+        Object.AddCaption(deck.Nick, TextAnchor.MiddleLeft, NameX, 14, NameWidth, size: 15);
 
         // Every win has at least one star, so the enumeration has one star at 0.
         for (int i = 0; i < MissionsStorage.MaxStars; i++)
-            Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, 0.5f);
+            Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, scale: 0.5f);
 
         if (deck.PvpRank != 0 && Assets.TryGetSprite($"league/rank-{deck.PvpRank}", out var rank))
-            Object.AddFittedImage(rank, TextAnchor.MiddleLeft, 19, -19, 18);
+            Object.AddFittedImage(rank, TextAnchor.MiddleLeft, 19, -19, size: 18);
 
         AddBuffs(deck);
         AddCards(deck);

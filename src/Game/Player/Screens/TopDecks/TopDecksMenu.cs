@@ -20,12 +20,12 @@ public sealed class TopDecksMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
         window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), TextAnchor.UpperCenter,
-            0, -31, Width - 4 * Margin, 12, TextColorPalette.Title);
+            0, -31, Width - 4 * Margin, size: 12, TextColorPalette.Title);
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Margin, Height - ListTop - Margin - 3);
         list = tray.AddVerticalList(new Padding(2));
         list.AddScrollbar();
-        title = window.AddTitle("", 280);
+        title = window.AddTitle("", width: 280);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

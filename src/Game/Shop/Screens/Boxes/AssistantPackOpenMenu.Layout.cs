@@ -28,9 +28,9 @@ public sealed partial class AssistantPackOpenMenu
         customFullscreenButton = background.Add(new Button { Clicked = OnFullscreenCloseButtonClicked });
 
         var sheet = Object.AddSheet();
-        shelves = sheet.AddIcon("boxes/shelves", TextAnchor.MiddleCenter, 0, 20, 2.7f);
-        glow = sheet.AddFittedImage(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, 460);
-        rotatingLight = sheet.AddRays(Assets.GetSprite("ui/light-rays"), TextAnchor.MiddleCenter, 0, 0, 440);
+        shelves = sheet.AddIcon("boxes/shelves", TextAnchor.MiddleCenter, 0, 20, scale: 2.7f);
+        glow = sheet.AddFittedImage(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, size: 460);
+        rotatingLight = sheet.AddRays(Assets.GetSprite("ui/light-rays"), TextAnchor.MiddleCenter, 0, 0, size: 440);
 
         var stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         animatedBox = AnimatedBox.Add(stage);
@@ -38,11 +38,12 @@ public sealed partial class AssistantPackOpenMenu
         chestPlace = ChestPlace.Add(stage);
         chestPlace.AllChestsOpened += OnAllChestsOpened;
 
-        title = Object.AddBanner("", TextAnchor.UpperLeft, 8, -7, 15, 176, 26);
+        title = Object.AddBanner("", TextAnchor.UpperLeft, 8, -7, size: 15, width: 176, height: 26);
         title.Object.Parent.Require<Image>().IsRaycastTarget = false;
 
-        hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 400, 12);
-        hint.Object.Parent.TweenScale(1.08f, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
+        var hintPlace = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object;
+        hint = hintPlace.AddCaption("", TextAnchor.MiddleCenter, 0, 0, maxWidth: 400, size: 12);
+        hintPlace.TweenScale(1.08f, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
         whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { IsRaycastTarget = false });
     }
 

@@ -31,7 +31,7 @@ public sealed partial class BuyMenu
         textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, ColumnWidth - 28, TextColorPalette.Sentence);
 
         contents = tray.AddStretched("contents").Object;
-        contents.AddCaption(Texts.GetUpper("contains"), TextAnchor.UpperCenter, 0, -11, 120, 11, TextColorPalette.Title);
+        contents.AddCaption(Texts.GetUpper("contains"), TextAnchor.UpperCenter, 0, -11, maxWidth: 120, size: 11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.ToggleInfoClicked += ToggleBoxBalloon;
 
@@ -39,7 +39,7 @@ public sealed partial class BuyMenu
         buttonBuy.RequireGlow = true;
         buttonBuy.Clicked = OnBuyClicked;
 
-        textTitle = window.AddTitle("", 220);
+        textTitle = window.AddTitle("", width: 220);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -69,9 +69,9 @@ public sealed partial class BuyMenu
     /// <summary>Shows the person in the new skin, with a smaller one in the default skin.</summary>
     void ShowSkin(CreatureType unit, int skin)
     {
-        stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
-        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, 34, 1.1f).SetUnit(new SkinnedCreature(unit, Skin: 0));
-        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, skin));
+        stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, size: 190);
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, feetY: 34, scale: 1.1f).SetUnit(new SkinnedCreature(unit, Skin: 0));
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, feetY: 20, scale: 2.3f).SetUnit(new SkinnedCreature(unit, skin));
     }
 
     /// <summary>Lists the contents of a bundle or a box. People are only shown in the picture.</summary>
@@ -98,7 +98,7 @@ public sealed partial class BuyMenu
     void ShowPicture(List<CreatureType> people, Sprite? sprite, Sprite? light, bool hasSparkles)
     {
         stage.DestroyChildren();
-        stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
+        stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, size: 190);
 
         var container = stage.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
         float scale = people.Count > 1 ? 1.15f : 1.7f;

@@ -52,12 +52,12 @@ public sealed class QuestRewardCard : Component
 
         Stage = face.AddStretched("stage", new Padding(2, HeaderHeight, 2, 4)).Object;
         Stage.Add<ClipRect>();
-        title = face.AddCaption("", TextAnchor.UpperCenter, 0, -HeaderHeight / 2 - 1.5f, width - 14, 12);
+        title = face.AddCaption("", TextAnchor.UpperCenter, 0, -HeaderHeight / 2 - 1.5f, width - 14, size: 12);
 
         ButtonBuy = ButtonBuyProduct.Add(face, TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight);
-        openButton = face.AddGreenButton(Texts.GetUpper("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
+        openButton = face.AddGreenButton(Texts.GetUpper("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, size: 17);
         openButton.RequireGlow = true;
-        textPurchased = face.AddCaption("", TextAnchor.LowerCenter, 0, 24, width - 14, 15);
+        textPurchased = face.AddCaption("", TextAnchor.LowerCenter, 0, 24, width - 14, size: 15);
 
         countBadge = face.AddCountBadge(0, TextAnchor.UpperRight, -5, -5);
         countBadge.Object.Scale = new Vector2(1.3f);
@@ -67,7 +67,7 @@ public sealed class QuestRewardCard : Component
         discountBurst = textDiscount.Object.Parent;
 
         firstPurchaseNote = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
-        firstPurchaseNote.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), TextAnchor.MiddleCenter, 0, 1, 58);
+        firstPurchaseNote.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), TextAnchor.MiddleCenter, 0, 1, maxWidth: 58);
         firstPurchaseNote.Angle = 8;
         firstPurchaseNote.Active = false;
     }
@@ -87,7 +87,7 @@ public sealed class QuestRewardCard : Component
         var burst = mover.Object.AddIcon("shop/burst", anchor, x, -HeaderHeight - 14).Object;
         burst.Angle = 12;
         burst.Active = false;
-        return burst.AddCaption(text, TextAnchor.MiddleCenter, 0, 0, 24, 10);
+        return burst.AddCaption(text, TextAnchor.MiddleCenter, 0, 0, maxWidth: 24, size: 10);
     }
 
     /// <param name="soldOutKey">the key of the text that replaces the price; null while the product is for sale</param>

@@ -67,16 +67,16 @@ public sealed class SeasonalEventShopContentController : Component
     void AddUnit(SceneObject scene)
     {
         var unit = new SkinnedCreature(Shop.SeasonalUnit, Skin: 0);
-        UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
+        UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, feetY: 29, scale: 2.5f).SetUnit(unit);
 
         // The centre of the right part, measured from the centre of the whole.
         const float right = Middle / 2;
         scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), TextAnchor.UpperCenter,
-            right, -18, 250, 20, TextColorPalette.Title);
-        description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, 256);
+            right, -18, maxWidth: 250, size: 20, TextColorPalette.Title);
+        description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
 
         progressBar = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
-        progressBar.Object.AddFittedImage(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
+        progressBar.Object.AddFittedImage(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, size: 26);
     }
 
     void AddCards()

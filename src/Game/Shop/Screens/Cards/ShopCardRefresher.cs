@@ -13,9 +13,9 @@ public sealed class ShopCardRefresher : CardRefresher
     protected override void OnCreate()
     {
         var stage = Card.Stage;
-        stage.AddRays(ProductsManager.GetLightSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -34, 130);
+        stage.AddRays(ProductsManager.GetLightSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -34, size: 130);
 
-        var picture = stage.AddFittedImage(ProductsManager.GetSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -31, 68).Object;
+        var picture = stage.AddFittedImage(ProductsManager.GetSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -31, size: 68).Object;
         if (Product.Category == ProductCategory.PremPack)
             picture.Add(new StarParticles { Size = 0.5f, IntervalSeconds = 0.5f });
 

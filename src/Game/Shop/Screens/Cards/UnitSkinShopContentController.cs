@@ -29,13 +29,13 @@ public sealed class UnitSkinShopContentController : Component
 
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();
-        skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
+        skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, feetY: 8, scale: 2.2f);
         skinPresentation.NeedSounds = false;
 
-        synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
-        title = Object.AddCaption("", TextAnchor.UpperLeft, left, -42, 280, 20, TextColorPalette.Title);
-        Object.AddSentence(Texts.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, 280);
-        buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 150, 46, 20);
+        synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, size: 24);
+        title = Object.AddCaption("", TextAnchor.UpperLeft, left, -42, maxWidth: 280, size: 20, TextColorPalette.Title);
+        Object.AddSentence(Texts.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, width: 280);
+        buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 150, 46, size: 20);
     }
 
     public void OnFocus()

@@ -27,36 +27,36 @@ public sealed class ValuePackCard : Component
     protected override void OnCreate()
     {
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-yellow") });
-        textTitle = Object.AddCaption("", TextAnchor.UpperCenter, 0, -12.5f, 300, 12);
+        textTitle = Object.AddCaption("", TextAnchor.UpperCenter, 0, -12.5f, maxWidth: 300, size: 12);
 
         const float badgeX = 66;
-        var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, badgeX, 72, 1.2f).Object;
-        textRank = rank.AddBold("", TextAnchor.MiddleCenter, 0, 0, 20);
-        textDescription = Object.AddCaption("", TextAnchor.LowerLeft, 8, 26, 116, 11);
+        var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, badgeX, 72, scale: 1.2f).Object;
+        textRank = rank.AddBold("", TextAnchor.MiddleCenter, 0, 0, size: 20);
+        textDescription = Object.AddCaption("", TextAnchor.LowerLeft, 8, 26, maxWidth: 116, size: 11);
         textDescription.Alignment = TextAnchor.MiddleCenter;
         // Centred below the badge. This x is relative to the middle of the card, not to its left edge.
         textDescription.Rect.AnchorTo(
             TextAnchor.LowerCenter, badgeX - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
 
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
-        Object.AddBold("+", TextAnchor.LowerCenter, -28, 58, 24);
+        Object.AddBold("+", TextAnchor.LowerCenter, -28, 58, size: 24);
         (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);
 
-        var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
+        var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, scale: 1.7f).Object;
         burst.Angle = -10;
-        textValue = burst.AddCaption("", TextAnchor.MiddleCenter, 0, 4, 38, 15);
-        burst.AddCaption(GetText("value").ToLocalUpper(), TextAnchor.MiddleCenter, 0, -9, 34, 9);
+        textValue = burst.AddCaption("", TextAnchor.MiddleCenter, 0, 4, maxWidth: 38, size: 15);
+        burst.AddCaption(GetText("value").ToLocalUpper(), TextAnchor.MiddleCenter, 0, -9, maxWidth: 34, size: 9);
 
-        Object.AddCaption(GetText("oneTime"), TextAnchor.LowerRight, -16, 72, 120, 11);
-        buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
+        Object.AddCaption(GetText("oneTime"), TextAnchor.LowerRight, -16, 72, maxWidth: 120, size: 11);
+        buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, size: 20);
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
     }
 
     (Image, TextV2) AddGoods(Sprite? sprite, float x)
     {
-        var icon = Object.AddFittedImage(sprite, TextAnchor.LowerCenter, x, 66, 62);
+        var icon = Object.AddFittedImage(sprite, TextAnchor.LowerCenter, x, 66, size: 62);
         icon.Object.Add(new StarParticles { Size = 0.5f, IntervalSeconds = 0.5f });
-        return (icon, Object.AddBold("", TextAnchor.LowerCenter, x, 24, 20));
+        return (icon, Object.AddBold("", TextAnchor.LowerCenter, x, 24, size: 20));
     }
 
     public void SetCurrentValuePack(DiscountElementValuePack element)

@@ -49,14 +49,16 @@ public sealed partial class OfferContent
             AddTexts(column);
 
         AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
-        timer = column.AddCaption("", TextAnchor.LowerCenter, 0, 57, ColumnWidth, 11).Object.Add<ShopBundleTimer>();
-        buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, 24);
+        timer = column.AddCaption("", TextAnchor.LowerCenter, 0, 57, ColumnWidth, size: 11).Object.Add<ShopBundleTimer>();
+        buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, size: 24);
     }
 
     void AddTexts(SceneObject column)
     {
-        column.AddCaption(GetText("topTitle").ToLocalUpper(), TextAnchor.UpperCenter, 0, -8, ColumnWidth, 10, TextColorPalette.Better);
-        column.AddCaption(GetText("title").ToLocalUpper(), TextAnchor.UpperCenter, 0, -26, ColumnWidth - 8, 21, TextColorPalette.Title);
+        column.AddCaption(
+            GetText("topTitle").ToLocalUpper(), TextAnchor.UpperCenter, 0, -8, ColumnWidth, size: 10, TextColorPalette.Better);
+        column.AddCaption(
+            GetText("title").ToLocalUpper(), TextAnchor.UpperCenter, 0, -26, ColumnWidth - 8, size: 21, TextColorPalette.Title);
         column.AddSentence(GetText("descr"), TextAnchor.UpperLeft, 6, -41, ColumnWidth - 12);
 
         string GetText(string part) => Texts.Get($"gui.menu.shop.content.{part}.{CurrentContent}");
@@ -110,7 +112,7 @@ public sealed partial class OfferContent
         if (sets.Count > 1)
             Log.Warning("OfferContent.InitShopBundle. Different unit sets in one bundle");
 
-        SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
+        SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, size: 26)
             .TryToSetup(sets[0], message: Texts.Get("unitset." + sets[0]), useRotatingLight: true);
     }
 
@@ -155,7 +157,7 @@ public sealed partial class OfferContent
 
         if (!row.Children.Any(extra => extra.Active))
             tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), TextAnchor.MiddleCenter,
-                0, 0, ColumnWidth - 16, 11, TextColorPalette.Note);
+                0, 0, ColumnWidth - 16, size: 11, TextColorPalette.Note);
     }
 
     static RewardPanel AddCurrencies(SceneObject row, QuestReward currencies)
@@ -182,7 +184,7 @@ public sealed partial class OfferContent
     {
         var container = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
         container.Active = isShown;
-        container.AddCaption(text, TextAnchor.MiddleLeft, ExtraSize + 4, 0, 56, 13);
+        container.AddCaption(text, TextAnchor.MiddleLeft, ExtraSize + 4, 0, maxWidth: 56, size: 13);
         return container.AddFittedImage(sprite, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

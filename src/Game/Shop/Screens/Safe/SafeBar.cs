@@ -41,12 +41,12 @@ public sealed class SafeBar : Component
         return container.Add(new SafeBar
         {
             barFillingEffect = effect,
-            safeCoinsText = container.AddBold("", TextAnchor.MiddleCenter, 3, 0.5f, 10).Object.Add<CountingText>(),
+            safeCoinsText = container.AddBold("", TextAnchor.MiddleCenter, 3, 0.5f, size: 10).Object.Add<CountingText>(),
             fadeCanvasGroup = container.Add(new CanvasGroup { BlocksRaycasts = false }),
             door = hinge,
             originPosY = safeY,
             SafeIcon = safe,
-            CoinsIcon = container.AddIcon("icons/award_coins", TextAnchor.MiddleLeft, 1, 0.5f, 1.2f),
+            CoinsIcon = container.AddIcon("icons/award_coins", TextAnchor.MiddleLeft, 1, 0.5f, scale: 1.2f),
         });
     }
 

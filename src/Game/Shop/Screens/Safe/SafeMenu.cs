@@ -21,7 +21,7 @@ public sealed class SafeMenu : Component
         var panel = parent.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, width, Height);
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
-        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, 1.2f);
+        light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, scale: 1.2f);
 
         string description = Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue);
         var label = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, middleWidth);
@@ -33,7 +33,7 @@ public sealed class SafeMenu : Component
 
         var cost = SafeManager.Cost;
         var buyButton = panel.AddPriceButton(
-            cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -margin, 0, buttonWidth, 48, 20);
+            cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -margin, 0, buttonWidth, 48, size: 20);
         buyButton.Clicked = BuyButtonClick;
 
         return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buyButton });

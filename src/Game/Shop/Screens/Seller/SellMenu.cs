@@ -39,10 +39,10 @@ public sealed class SellMenu : CommonMenu
         var paper = balloon.Object;
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
             TextAnchor.UpperLeft, 10, -10, RowWidth - 105, TextColorPalette.OnPaper);
-        paper.AddFittedImage(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
-        salesLeft = paper.AddBold("", TextAnchor.UpperRight, -87, -15, 12, TextColorPalette.Title);
-        paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
-        moneyLeft = paper.AddBold("", TextAnchor.UpperRight, -27, -15, 12, TextColorPalette.Title);
+        paper.AddFittedImage(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, size: 16);
+        salesLeft = paper.AddBold("", TextAnchor.UpperRight, -87, -15, size: 12, TextColorPalette.Title);
+        paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, scale: 0.9f);
+        moneyLeft = paper.AddBold("", TextAnchor.UpperRight, -27, -15, size: 12, TextColorPalette.Title);
         list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
     }
 
@@ -73,8 +73,9 @@ public sealed class SellMenu : CommonMenu
         panel.Object.Rect.AnchorTo(TextAnchor.MiddleLeft, 0, 0);
         panel.Init(entry, selected: false, PutItemPanel.HiddenChance);
 
-        var button = holder.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
-            .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), 1.1f);
+        const float buttonWidth = RowWidth - PutItemPanel.PanelDefaultWidth - 2;
+        var button = holder.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, buttonWidth, 42, size: 15)
+            .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), scale: 1.1f);
         var row = new Row(holder, panel, button);
         button.Clicked = () => OnSellButtonClicked(row);
 

@@ -32,7 +32,7 @@ public sealed partial class TraderContent
         Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
 
         var background = AddLayer("background");
-        background.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
+        background.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, scale: 1.2f);
         AddTrader(background);
         wares = AddWares(AddLayer("wares"));
         workshop = AddLayer("workshop").Rect;
@@ -56,14 +56,14 @@ public sealed partial class TraderContent
     {
         closedNote = Object.AddStretched("closed").Object;
         var note = closedNote.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
-        note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, 410, TextColorPalette.OnPaper);
+        note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, width: 410, TextColorPalette.OnPaper);
     }
 
     void AddBalloon(SceneObject front)
     {
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
-        balloonText = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, 118, TextColorPalette.OnPaper);
+        balloonText = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, width: 118, TextColorPalette.OnPaper);
     }
 
     void AddButtons(SceneObject front)
@@ -71,14 +71,14 @@ public sealed partial class TraderContent
         sellerButtons = front.AddStretched("buttons").Object;
 
         string sellText = Texts.GetUpper("menu.trader.sell"), craftText = Texts.GetUpper("menu.craft.craft");
-        sellButton = sellerButtons.AddGreenButton(sellText, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
+        sellButton = sellerButtons.AddGreenButton(sellText, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, size: 15);
         sellButton.Clicked = OnSellButtonPressed;
 
-        var craftButton = sellerButtons.AddBlueButton(craftText, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
+        var craftButton = sellerButtons.AddBlueButton(craftText, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, size: 15);
         craftButton.Clicked = () => AnimateCraftModeSwitch(toCraft: true, immediate: false);
 
         string backText = Texts.GetUpper("menu.craft.backToStore");
-        var back = front.AddBlueButton(backText, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
+        var back = front.AddBlueButton(backText, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, size: 15);
         back.Clicked = () => AnimateCraftModeSwitch(toCraft: false, immediate: false);
         backButton = back.Object;
     }
@@ -99,10 +99,10 @@ public sealed partial class TraderContent
         layer.AddImage("stall/shelf", TextAnchor.LowerLeft, 272, 72, 232, 14);
 
         foreach (var (i, id) in waresOnShelf.Index())
-            layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
+            layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, size: 28);
 
         foreach (var (i, id) in waresOnCounter.Index())
-            layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
+            layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, size: 30);
 
         return layer.Rect;
     }

@@ -43,12 +43,12 @@ public sealed partial class TraderCraftPanel : Component
             slots.Add((slot, SmallCharacteristicPanel.Add(tray, TextAnchor.LowerLeft, 10 + i * SlotSpacing, 6)));
         }
 
-        machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
+        machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, scale: 0.8f);
         machine.Object.Add<Blinker>();
-        wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, 0.8f);
+        wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, scale: 0.8f);
 
         buttonCraft = Counter.AddPriceButton(InGameCurrencies.Coins, 0,
-            TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotSpacing + SlotSize + 12, 32, 15);
+            TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotSpacing + SlotSize + 12, 32, size: 15);
         buttonCraft.Clicked = OnCraftPressed;
     }
 
@@ -117,7 +117,7 @@ public sealed partial class TraderCraftPanel : Component
     {
         SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
 
-        var copy = ParentMenu.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
+        var copy = ParentMenu.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, size: 28).Object;
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
         ParentMenu.Lock();

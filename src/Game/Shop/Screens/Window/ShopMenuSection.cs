@@ -54,11 +54,12 @@ public sealed class ShopMenuSection : Component
         var header = isForCurrency
             ? Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight)
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
-        header.AddCaption(Texts.GetUpper(GetTitleKey(Type)), TextAnchor.MiddleCenter, 0, 1, 250, 15, TextColorPalette.Title);
-        textTopRight = header.AddCaption("", TextAnchor.MiddleRight, -16, 1, 110, 12);
+        header.AddCaption(
+            Texts.GetUpper(GetTitleKey(Type)), TextAnchor.MiddleCenter, 0, 1, maxWidth: 250, size: 15, TextColorPalette.Title);
+        textTopRight = header.AddCaption("", TextAnchor.MiddleRight, -16, 1, maxWidth: 110, size: 12);
 
         NewBadge = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
-        NewBadge.AddCaption(Texts.GetUpper("gui.new"), TextAnchor.MiddleCenter, 0, 3, 38, 11);
+        NewBadge.AddCaption(Texts.GetUpper("gui.new"), TextAnchor.MiddleCenter, 0, 3, maxWidth: 38, size: 11);
         NewBadge.Active = false;
         grid = Object.AddStretched("cards").Object;
     }

@@ -48,7 +48,7 @@ public sealed partial class UnitUpgradeContent280
         AddStats();
         AddAbilities(Object.AddSunkenPanel(TextAnchor.UpperRight, -Border, -168, ColumnWidth, 45));
         AddBottom(Object.AddSunkenPanel(TextAnchor.LowerCenter, 0, 14, Width - 2 * Border, BottomHeight));
-        caption = Object.AddTitle("", 190);
+        caption = Object.AddTitle("", width: 190);
 
         shade = Object.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, Width, Height);
         shade.IsRaycastTarget = false;

@@ -223,7 +223,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textUpgradeToLevel.Text = Texts.GetUpper("gui.menu.upgrade.upgradeSpecial");
         ItemSlots.Object.Active = false;
         upgradeSpecialPowerButton.Refresh(UnitId, Object, isUnlocked: true);
-        Write(textItemDescription, upgradeSpecialPowerButton.Description, 56, TextEndAtArrow);
+        Write(textItemDescription, upgradeSpecialPowerButton.Description, left: 56, TextEndAtArrow);
         SetCostForButtonWithGlow(ButtonUpgrade, SpecialPowerManager.SpecialPowerCost, isGrayscaleActive: false);
     }
 
@@ -239,7 +239,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textUpgradeToLevel.Text = Texts.Format("gui.menu.upgrade.upgradeToLvl", Level + 1).ToLocalUpper();
         upgradeSpecialPowerButton.Object.Active = false;
         ItemSlots.Object.Active = IsPerson;
-        Write(textItemDescription, IsPerson ? "" : Description, 10, TextEndAtArrow);
+        Write(textItemDescription, IsPerson ? "" : Description, left: 10, TextEndAtArrow);
 
         if (IsPerson)
         {
@@ -255,7 +255,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         ShowSection(SectionType.EmptySpace);
         float end = MiddleButton is MiddleButtonType.None or MiddleButtonType.Use ? TextEndAlone : TextEndAtButton;
-        Write(textDescription, Description, 12, end);
+        Write(textDescription, Description, left: 12, end);
     }
 
     void RefreshAsAvailableToHire()

@@ -23,7 +23,7 @@ public sealed class UnitGreeting : Component
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, scale: 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
         Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<StarParticles>();
 
-        var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
+        var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, scale: 3.6f);
         var card = AddCard(unit, creature, isRare);
         image.SetUnit(unit);
         image.PlayGreeting(_ => card.TweenOpacity(1, CardFadeSeconds).OnComplete(() => IsPresentationActive = false));

@@ -22,7 +22,7 @@ public sealed partial class TeamMenu
         var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Border, 102);
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
 
-        var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
+        var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", scale: 1.15f);
         items.Clicked = () => ShowItemList(items.Object);
         // White, because red numbers mark something new.
         itemsCount = items.Face.AddCaption("", TextAnchor.LowerRight, -4, 9, maxWidth: 20, size: 10);
@@ -39,7 +39,7 @@ public sealed partial class TeamMenu
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
 
-        window.AddTitle(Texts.GetUpper("gui.menu.team.caption"), 96);
+        window.AddTitle(Texts.GetUpper("gui.menu.team.caption"), width: 96);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
