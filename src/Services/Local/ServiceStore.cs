@@ -12,61 +12,17 @@ namespace Skelmoor.Services;
 public sealed class ServiceStore<TState>(string name)
     where TState : class, new()
 {
-    /// <summary>
-    /// The state, and the service's own clock. That clock never goes back, so when the machine's clock does, the service's is ahead of it.
-    /// If the machine's clock said 2031 and now says 2030, it was ahead and is right now, so the service's clock keeps its lead. If it said
-    /// 2030 and now says 1970, it is behind now, and the lead ends when it is right again.
-    /// </summary>
-    /// <param name="Time">when the last change was made, by the service's clock</param>
-    /// <param name="Lead">seconds by which the service's clock is ahead of the machine's</param>
-    /// <param name="Clock">when the last change was made, by the machine's clock</param>
-    /// <param name="PauseBegan">when the last long pause began, by the machine's clock</param>
-    /// <param name="WasAhead">whether the machine's clock was ahead and is right now</param>
+    /// <summary>The state, and the service's clock. The names are those in the files.</summary>
     sealed record FileContent(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
-        /// <summary>Returns this state with the current lead of the service's clock.</summary>
-        /// <param name="clock">the machine's current time</param>
-        public FileContent WithClock(int clock)
-        {
-            int before = Clock;
-            // A file of an older version only contains the service's time.
-            if (before == 0)
-                before = Time;
-            // A new file contains neither.
-            if (before == 0)
-                before = clock;
+        public static FileContent Create(TState state, MonotonicClock clock) =>
+            new(clock.Time, state, clock.Lead, clock.MachineTime, clock.PauseStart, clock.KeepsLead);
 
-            bool hasGoneBack = clock < before - MinCorrectionSeconds;
-            if (hasGoneBack)
-            {
-                // The last long pause is certainly over. If the clock says that it hasn't begun yet, the clock is behind.
-                bool isBehind = clock < PauseBegan - MinCorrectionSeconds;
-                return this with { Clock = clock, Lead = Time - clock, WasAhead = !isBehind };
-            }
-
-            bool isStillBehind = clock < Time - MinCorrectionSeconds;
-            bool keepsLead = WasAhead || isStillBehind;
-            bool isNew = Time == 0;
-            bool hasPaused = isNew || clock > before + MinPauseSeconds;
-            return this with
-            {
-                Clock = clock,
-                Lead = keepsLead ? Lead : 0,
-                PauseBegan = hasPaused ? before : PauseBegan,
-            };
-        }
+        public MonotonicClock GetClock() => new(Time, Lead, MachineTime: Clock, PauseStart: PauseBegan, KeepsLead: WasAhead);
     }
 
     /// <summary>Attempts to lock the file: a second in all, because there are five milliseconds between them.</summary>
     const int MaxTries = 200;
-
-    /// <summary>
-    /// Seconds by which the machine's clock may go back without counting as wrong. The service's clock then stands still until the
-    /// machine's has caught up.
-    /// </summary>
-    const int MinCorrectionSeconds = 60;
-
-    const int MinPauseSeconds = 30 * 60;
 
     readonly Lock storeLock = new();
 
@@ -90,14 +46,12 @@ public sealed class ServiceStore<TState>(string name)
         {
             using var fileLock = AccessDisk(WaitForLock);
 
-            var content = Read().WithClock(ServiceClock.Now);
-            SecondsAheadOfPlayer = content.Lead;
+            var content = Read();
+            var clock = content.GetClock().Advance(ServiceClock.Now);
+            SecondsAheadOfPlayer = clock.Lead;
 
-            // The service's clock never goes back, and stops at the last time that the services can handle.
-            int risingTime = Math.Max(content.Time, content.Clock + content.Lead);
-            int now = Math.Min(risingTime, ServiceClock.LastSecond);
-            var result = work(content.State, now);
-            Write(content with { Time = now });
+            var result = work(content.State, clock.Time);
+            Write(FileContent.Create(content.State, clock));
 
             return result;
         }
