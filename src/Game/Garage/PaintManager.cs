@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The player's paints, and the current paint of the bus. Also draws random paints for rewards, but none that are seasonal or sold in the
-/// shop; a reward that is drawn later can reserve some.
+/// The player's paints, and the current paint of the bus. Also picks random paints for rewards, but none that are seasonal or sold in the
+/// shop; a reward that is given later can reserve some.
 /// </summary>
 public sealed partial class PaintManager : IPlayerProgress
 {
@@ -22,7 +22,7 @@ public sealed partial class PaintManager : IPlayerProgress
     readonly HashSet<Paint> unlockedPaints = [Default];
     readonly DeferredEvent paintsChangedEvent;
 
-    /// <summary>The number of random paints reserved for a later draw.</summary>
+    /// <summary>The number of random paints reserved for a later choice.</summary>
     int reservedToUnlock;
 
     public static PaintManager Instance { get; } = new();
@@ -100,7 +100,7 @@ public sealed partial class PaintManager : IPlayerProgress
             : throw new InvalidOperationException("GetRandomPaintForUnlock. Haven't paints");
     }
 
-    /// <summary>Reserves paints for a later draw.</summary>
+    /// <summary>Reserves paints for a later choice.</summary>
     /// <returns>the number reserved</returns>
     public int TryReserveToUnlock(int count)
     {
@@ -113,7 +113,7 @@ public sealed partial class PaintManager : IPlayerProgress
         return reservedCount;
     }
 
-    /// <summary>Releases reserved paints after they were drawn, or if they aren't needed. Throws if fewer are reserved.</summary>
+    /// <summary>Releases reserved paints after they were picked, or if they aren't needed. Throws if fewer are reserved.</summary>
     public void CancelReserve(int count)
     {
         if (count > reservedToUnlock)

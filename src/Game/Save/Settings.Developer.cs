@@ -76,7 +76,7 @@ public sealed partial class Settings
 
         [Switch] public string? DebugMenuRewardsList { get; set; }
 
-        /// <summary>Whether the victory screen explains how the items were drawn.</summary>
+        /// <summary>Whether the victory screen explains how the items were chosen.</summary>
         [Switch] public bool VictoryMenuDebugRewards { get; set; }
 
         [Switch] public bool EnableRedBarrel { get; set; }

@@ -12,7 +12,7 @@ public sealed class Product
     public ProductCost Cost => cost.Value;
 
     /// <summary>
-    /// What the buyer gets. Only give clones, because all purchases share this object and draw its random parts separately.
+    /// What the buyer gets. Only give clones, because all purchases share this object and decide its random parts separately.
     /// </summary>
     public QuestReward Reward => reward.Value;
 

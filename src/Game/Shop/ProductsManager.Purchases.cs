@@ -13,7 +13,7 @@ public sealed partial class ProductsManager : ISaveable
     {
         public Product Product => product;
 
-        /// <summary>What the player gets. Once given, it contains the results of random draws.</summary>
+        /// <summary>What the player gets. Once given, it contains its random parts as they were decided.</summary>
         public QuestReward Reward { get; private set; } = product.Reward.Clone();
         public bool IsGiven { get; private set; }
 

@@ -117,14 +117,14 @@ sealed class FightList(Dice dice)
     CreatureType[] GetRandomDeck()
     {
         int itemCount = dice.Next(0, MaxItemsInDeck + 1);
-        return [.. Draw(items, itemCount), .. Draw(people, UnitsManager.MaxUnitsForBattle - itemCount)];
+        return [.. PickDifferent(items, itemCount), .. PickDifferent(people, UnitsManager.MaxUnitsForBattle - itemCount)];
     }
 
     List<ServerUnit> GetRandomDefence()
     {
         CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(it => it.UnitId)];
         // two cells for each defender, so that no cell is taken twice
-        return [.. Draw(fighters, DefendersInArena).Select((unit, i) => GetRandomDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
+        return [.. PickDifferent(fighters, DefendersInArena).Select((unit, i) => GetRandomDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
     }
 
     ServerUnit GetRandomDefender(CreatureType unit, int cell)
@@ -140,7 +140,7 @@ sealed class FightList(Dice dice)
         };
     }
 
-    CreatureType[] Draw(CreatureType[] from, int count)
+    CreatureType[] PickDifferent(CreatureType[] from, int count)
     {
         var remaining = from.ToList();
         var units = new CreatureType[count];

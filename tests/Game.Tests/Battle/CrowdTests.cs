@@ -242,7 +242,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         var chatter = new Chatter();
         const int lines = 3;
-        int[] spokenLines = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, lines))];
+        int[] spokenLines = [.. Enumerable.Range(0, 300).Select(_ => chatter.PickLine(ReplicType.Sorry, lines))];
 
         Assert.All(spokenLines.Chunk(lines), round => Assert.Equal([0, 1, 2], round.Order()));
         Assert.All(spokenLines.Zip(spokenLines.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
@@ -295,7 +295,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         var speaker = (CommonHumanBehaviour)Put(h_naked, x, z: 80);
         if (wasJustSaid)
-            Effects.Chatter.Draw(ReplicType.HumanConfused, count: 5);
+            Effects.Chatter.PickLine(ReplicType.HumanConfused, count: 5);
 
         speaker.SpawnBalloon(ReplicType.HumanConfused);
 

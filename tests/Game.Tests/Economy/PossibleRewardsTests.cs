@@ -12,7 +12,7 @@ public sealed class PossibleRewardsTests : EconomyTest
 
     /// <summary>Opens many boxes with three rewards each.</summary>
     static IEnumerable<List<PossibleRewards.ConfigData>> OpenBoxes(params PossibleRewards.ConfigData[] rows) =>
-        Enumerable.Range(0, Boxes).Select(_ => new PackRewardsGenerator().Draw(rows, 3, Seed.PackRewards));
+        Enumerable.Range(0, Boxes).Select(_ => new PackRewardsGenerator().PickRows(rows, 3, Seed.PackRewards));
 
     [Theory]
     [InlineData("Coins 5", true)]
@@ -50,7 +50,7 @@ public sealed class PossibleRewardsTests : EconomyTest
         Assert.All(OpenBoxes(guaranteedRow, items), box => Assert.Equal(2, box.Count(row => row == items)));
 
         // without random items to replace, a guaranteed reward is added
-        Assert.Equal(4, new PackRewardsGenerator().Draw([guaranteedRow, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
+        Assert.Equal(4, new PackRewardsGenerator().PickRows([guaranteedRow, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
     }
 
     [Fact]

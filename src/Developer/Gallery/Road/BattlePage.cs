@@ -43,7 +43,7 @@ abstract class BattlePage : GalleryPage
         battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
-    /// <summary>Draws the mission's random reward. This is only automatic in recorded battles.</summary>
+    /// <summary>Picks the mission's random reward. This is only automatic in recorded battles.</summary>
     protected static void RollReward()
     {
         var mission = GameController.Settings.Mission;

@@ -48,7 +48,7 @@ sealed class VictoryPage(float busHealthShare) : BattlePage
         if (damage > 0)
             AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, dmgDirX: 1);
 
-        // the battle isn't recorded, so the reward is drawn here; after ten wins, every item is certain
+        // the battle isn't recorded, so the reward is chosen here; after ten wins, every item is certain
         var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, foundIndices: []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         battle.BattleLoot.ActualMissionItemsReward.SaveItemIndicesToGiveAfterMission();

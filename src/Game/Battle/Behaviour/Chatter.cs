@@ -20,7 +20,7 @@ public sealed class Chatter
 
     /// <summary>Returns the index of the next line, and marks it as said.</summary>
     /// <param name="count">number of lines of this type</param>
-    public int Draw(ReplicType type, int count)
+    public int PickLine(ReplicType type, int count)
     {
         if (!linesLeft.TryGetValue(type, out var lines) || lines.Count == 0)
         {

@@ -62,7 +62,7 @@ public sealed partial class UnitReplics
 
         int count = info.Count;
         if (count > 0)
-            return GetReplic(type, chatter.Draw(type, count));
+            return GetReplic(type, chatter.PickLine(type, count));
 
         Log.Warning("Replic not found: " + type);
         return null;

@@ -36,7 +36,7 @@ public sealed class WebConfigABTest : ISaveable
     /// <summary>Read on first use, because the configuration is loaded before the save.</summary>
     LocalSaveData LocalSave => localSave ??= Read(SaveGameService.Instance.LocalLoader);
 
-    /// <summary>Decides at random whether to request a variant. Only true on the first start; each call draws again.</summary>
+    /// <summary>Decides at random whether to request a variant. Only true on the first start; each call decides anew.</summary>
     /// <param name="chance">in percent</param>
     public static bool NeedRequestABConfigUrl(float chance)
     {

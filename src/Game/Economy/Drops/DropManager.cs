@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Makes all random draws for rewards. Important ones use saved sequences, so that restarting the game doesn't change the result.
+/// Makes all random choices for rewards. Important ones use saved sequences, so that restarting the game doesn't change the result.
 /// </summary>
 public sealed class DropManager : ISaveable
 {
@@ -57,7 +57,7 @@ public sealed class DropManager : ISaveable
 
     public void CleanupBeforeOnLoad() => Reset(GameRandom.Shared.Next());
 
-    /// <summary>Resets all sequences. The same save and seed then give the same draws.</summary>
+    /// <summary>Resets all sequences. The same save and seed then give the same rewards.</summary>
     internal void Reset(int seed)
     {
         randomGenerators.Clear();

@@ -3,12 +3,12 @@ using Row = Skelmoor.PossibleRewards.ConfigData;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills a shop box. Skips rows whose contents the player already has or can't use, draws no more random paints than are left, and always
+/// Fills a shop box. Skips rows whose contents the player already has or can't use, picks no more random paints than are left, and always
 /// includes the guaranteed rows.
 /// </summary>
 public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
 {
-    public List<Row> Draw(IReadOnlyList<Row> rows, int count, DropManager.RandomSeed seed)
+    public List<Row> PickRows(IReadOnlyList<Row> rows, int count, DropManager.RandomSeed seed)
     {
         var eligibleRows = rows.Where(CheckReward).ToList();
         if (eligibleRows.Count == 0)
@@ -65,7 +65,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
             reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));
     }
 
-    /// <summary>Returns each row's chance of being drawn, in percent.</summary>
+    /// <summary>Returns each row's chance of being picked, in percent.</summary>
     public static List<float> GetRewardsChances(IReadOnlyList<Row> rows)
     {
         var weights = rows.Select(row => CheckReward(row) ? row.Weight : 0).ToList();

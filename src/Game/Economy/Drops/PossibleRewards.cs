@@ -3,7 +3,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// The table of possible rewards for a box, a wheel or the seller's stock, with their weights. A generator draws rows, and a resolver
+/// The table of possible rewards for a box, a wheel or the seller's stock, with their weights. A generator picks rows, and a resolver
 /// turns them into actual rewards.
 /// </summary>
 /// <param name="name">the prefix of the rows' names, before "_" and a number</param>
@@ -26,8 +26,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public interface IGenerator
     {
-        /// <summary>Draws this number of rows; fewer if there aren't enough, more if more are guaranteed.</summary>
-        List<ConfigData> Draw(IReadOnlyList<ConfigData> rows, int count, Seed seed);
+        /// <summary>Picks this number of random rows; fewer if there aren't enough, more if more are guaranteed.</summary>
+        List<ConfigData> PickRows(IReadOnlyList<ConfigData> rows, int count, Seed seed);
     }
 
     readonly List<ConfigData> data = [];
@@ -46,7 +46,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         foreach (var duplicate in data.Where(IsDuplicate))
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
 
-        // An entry drawn more than half of the time would look like a bug to the player, except in a short table.
+        // An entry picked more than half of the time would look like a bug to the player, except in a short table.
         int total = data.Sum(row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } dominantRow)
             dict.ReportFault($"{ItemPrefix}{dominantRow.ID}", "its weight is more than half of the total", isFatal: false);
@@ -59,11 +59,11 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public override void ClearLoadedItems() => data.Clear();
 
-    public List<ConfigData> GenerateList(int count, Seed seed) => generator.Draw(data, count, seed);
+    public List<ConfigData> GenerateList(int count, Seed seed) => generator.PickRows(data, count, seed);
 
     public ConfigData GenerateOne(Seed seed) => GenerateList(1, seed)[0];
 
-    /// <summary>Draws the random parts of the rows. Random paints are never repeated.</summary>
+    /// <summary>Decides the random parts of the rows. Random paints are never repeated.</summary>
     /// <param name="avoidRepeatedItems">avoids repeated items and parts too, as long as there are others</param>
     public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool avoidRepeatedItems = false)
     {

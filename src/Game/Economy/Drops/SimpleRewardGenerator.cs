@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Draws rows by weight. The same row can be drawn repeatedly.</summary>
+/// <summary>Picks random rows by weight. The same row can be picked repeatedly.</summary>
 public sealed class SimpleRewardGenerator : PossibleRewards.IGenerator
 {
-    public List<PossibleRewards.ConfigData> Draw(IReadOnlyList<PossibleRewards.ConfigData> rows, int count, DropManager.RandomSeed seed)
+    public List<PossibleRewards.ConfigData> PickRows(IReadOnlyList<PossibleRewards.ConfigData> rows, int count, DropManager.RandomSeed seed)
     {
         if (rows.Any(row => row.Guaranteed))
             throw new InvalidOperationException("Generator does not support guaranteed rewards");

@@ -5,10 +5,10 @@ public sealed partial class QuestReward
     /// <summary>Whether giving it again is an error.</summary>
     bool given;
 
-    /// <summary>Gives the reward to the player. Random parts are drawn first, and replaced by the result.</summary>
+    /// <summary>Gives the reward to the player. Random parts are decided first, and replaced by the result.</summary>
     /// <param name="animate">whether bars and counters wait for flying icons to land</param>
     /// <param name="markAsGiven">whether giving it again is an error</param>
-    /// <returns>a copy from before the draws, but with the coins that actually went into the safe</returns>
+    /// <returns>a copy that still has its random parts, but with the coins that actually went into the safe</returns>
     public QuestReward Give(bool animate, bool markAsGiven, DropManager.RandomSeed seed)
     {
         var unresolvedReward = Clone();

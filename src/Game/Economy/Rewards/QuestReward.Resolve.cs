@@ -7,10 +7,10 @@ public sealed partial class QuestReward
     static readonly ItemType[] paintReplacements = [ItemType.CommonItem, ItemType.RareItem];
 
     /// <summary>
-    /// Draws all random parts, and replaces them by the result. The order of the draws must not change, so that the same saved sequence
+    /// Decides all random parts, and replaces them by the result. The order of these steps must not change, so that the same saved sequence
     /// gives the same rewards.
     /// </summary>
-    /// <param name="excludeRewards">drawn together with this one; their contents shouldn't be repeated</param>
+    /// <param name="excludeRewards">decided together with this one; their contents shouldn't be repeated</param>
     public void Resolve(Seed seed, List<QuestReward>? excludeRewards)
     {
         ResolvePaints(seed, excludeRewards);
@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         ResolveCurrencies(seed);
     }
 
-    /// <summary>Draws the paints. If there aren't enough left, parts of the bus replace the rest.</summary>
+    /// <summary>Picks the random paints. If there aren't enough left, parts of the bus replace the rest.</summary>
     void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
     {
         if (RandomPaints > 1 && excludeRewards == null)
@@ -67,7 +67,7 @@ public sealed partial class QuestReward
         RandomItems.Clear();
     }
 
-    /// <summary>Draws a part of the bus, or a common item if all parts are excluded.</summary>
+    /// <summary>Picks a random part of the bus, or a common item if all parts are excluded.</summary>
     void ResolveCarPart(HashSet<ItemType> types, List<CarPartId> exclude, List<CollectableItem> excludedItems, Seed seed)
     {
         var part = RewardServices.Instance.GetRandomCarPart(exclude, types, seed);
@@ -77,7 +77,7 @@ public sealed partial class QuestReward
             CarParts[part] = CarParts.GetValueOrDefault(part) + 1;
     }
 
-    /// <summary>Draws an item. It is only repeated if all are excluded.</summary>
+    /// <summary>Picks a random item. It is only repeated if all are excluded.</summary>
     void ResolveItem(HashSet<ItemType> types, List<CollectableItem> exclude, Seed seed)
     {
         var item = RewardServices.Instance.GetRandomItem(exclude, types, seed);
@@ -101,7 +101,7 @@ public sealed partial class QuestReward
         RandomBuffs = 0;
     }
 
-    /// <summary>Draws a single unit, even from several rarities; none if the player has them all.</summary>
+    /// <summary>Picks a random unit, even from several rarities; none if the player has them all.</summary>
     void ResolveUnit(Seed seed)
     {
         if (RandomUnitTypes.Count == 0)

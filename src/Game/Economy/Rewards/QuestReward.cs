@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// What the player receives or pays. Missions, quests, ranks, products, boxes and prices all use this class. Parts of it may still be
-/// random. The other files combine and compare rewards, draw their random parts, and give them to the player.
+/// random. The other files combine and compare rewards, decide their random parts, and give them to the player.
 /// </summary>
 public sealed partial class QuestReward
 {

@@ -5,7 +5,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// One quest a day, drawn at random from the unlocked ones until each has had its turn. An unfinished quest is replaced when its day ends,
+/// One quest a day, picked at random from the unlocked ones until each has had its turn. An unfinished quest is replaced when its day ends,
 /// or at once if it has become impossible; a finished one waits to be claimed.
 /// </summary>
 public sealed class DailyQuestManager : CommonReader, ISaveable
@@ -134,7 +134,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     }
 
     /// <summary>
-    /// Draws a new quest if an unfinished one has expired or become impossible. Quests always expire at the same hour, however long the
+    /// Picks a new quest if an unfinished one has expired or become impossible. Quests always expire at the same hour, however long the
     /// player was away.
     /// </summary>
     public void RenewIfExpired(DateTime now)

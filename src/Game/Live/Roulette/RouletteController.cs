@@ -96,7 +96,7 @@ public sealed class RouletteController : Component
         RotationChanged();
     }
 
-    /// <summary>Turns the wheel until the pointer shows the prize that the manager has drawn.</summary>
+    /// <summary>Turns the wheel until the pointer shows the prize that the manager has picked.</summary>
     public void Rotate(Action onStopped)
     {
         Lighting.SwitchMode(RouletteLightingController.Lighting.Rotate);

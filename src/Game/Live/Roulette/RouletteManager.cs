@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The rules of the daily wheel: one spin per calendar day in the player's time zone. The prize is drawn before the wheel turns, and saved
+/// The rules of the daily wheel: one spin per calendar day in the player's time zone. The prize is picked before the wheel turns, and saved
 /// until it has been given.
 /// </summary>
 public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
@@ -31,7 +31,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public PossibleRewards RewardsConfig { get; } = new("rouletteReward", new SimpleRewardGenerator());
 
-    /// <summary>The number of the drawn prize, from 1.</summary>
+    /// <summary>The number of the picked prize, from 1.</summary>
     public int NextWinRewardID { get; private set; } = UndefinedID;
 
     /// <summary>How far from the middle of the prize's segment the pointer will stop, in degrees.</summary>
@@ -101,7 +101,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         Log.SafeInvoke(FeatureAvailableChanged);
     }
 
-    /// <summary>Draws the prize, and how far from the middle of its segment the pointer stops.</summary>
+    /// <summary>Picks a random prize, and how far from the middle of its segment the pointer stops.</summary>
     public void SelectNextReward()
     {
         NextWinRewardID = RewardsConfig.GenerateOne(RandomSeed).ID;
@@ -125,7 +125,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public int NextRewardIDToSegmentIndex() => GetPendingID(nameof(NextRewardIDToSegmentIndex)) - 1;
 
-    /// <summary>Returns by how many segments the wheel must turn to bring the drawn prize to the pointer.</summary>
+    /// <summary>Returns by how many segments the wheel must turn to bring the picked prize to the pointer.</summary>
     public int NextRewardIDToRotationParts() => SegmentsCount - GetPendingID(nameof(NextRewardIDToRotationParts));
 
     int GetPendingID(string caller)
@@ -136,7 +136,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         return NextWinRewardID;
     }
 
-    /// <summary>Returns the angle that brings the drawn prize to the pointer, in degrees.</summary>
+    /// <summary>Returns the angle that brings the picked prize to the pointer, in degrees.</summary>
     public float GetDestinationAngleForNextReward(int fullRotationsCount) =>
         (NextRewardIDToRotationParts() + SegmentsCount * fullRotationsCount + 0.5f) * AnglePerSegment + NextWinRewardRandomDelta;
 

@@ -80,7 +80,7 @@ public sealed partial class RouletteMenu : WindowMenu
         Controller.Rotate(() => PlaceCentralReward(animate: true));
     }
 
-    /// <summary>Gives the drawn prize, and shows it in chests.</summary>
+    /// <summary>Gives the picked prize, and shows it in chests.</summary>
     void PlaceCentralReward(bool animate)
     {
         // A player who has left gets the prize next time.

@@ -88,7 +88,7 @@ public sealed partial record MissionInfo
 
     public int FuelPrice => IsAdditional ? WebConfigParams.Instance.StaminaSpendSideBattle : WebConfigParams.Instance.StaminaSpendBattle;
 
-    /// <summary>Returns the coins and XP for a win. Items are drawn separately.</summary>
+    /// <summary>Returns the coins and XP for a win. Items are chosen separately.</summary>
     public QuestReward GetReward(bool isFirstWin)
     {
         int coins = isFirstWin ? FirstCoins : NextCoins;

@@ -36,7 +36,7 @@ public sealed class PossibleMissionReward
         (int)Math.Min(Math.Clamp(chance, 0, 100) + (long)ChancePerWin * wins, 100);
 }
 
-/// <summary>The items actually drawn for a win.</summary>
+/// <summary>The items that a win actually gives.</summary>
 public sealed class ActualMissionReward
 {
     readonly List<(int Index, CollectableItem Item)> items = [];
@@ -62,7 +62,7 @@ public sealed class ActualMissionReward
         }
     }
 
-    /// <summary>Draws each item with its own chance.</summary>
+    /// <summary>Decides for each item, by its chance, whether the player gets it.</summary>
     public static ActualMissionReward Draw(PossibleMissionReward possible)
     {
         VictoryMenuDebugRewards.Clear();
@@ -81,7 +81,7 @@ public sealed class ActualMissionReward
         return roll < item.RealChance;
     }
 
-    /// <summary>Restores the items that were drawn when the battle was won.</summary>
+    /// <summary>Restores the items that were picked when the battle was won.</summary>
     public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>
         new(possible, (index, _) => indices.Contains(index));
 

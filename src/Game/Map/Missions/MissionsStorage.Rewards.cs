@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Mission rewards. A battle draws the items, and the map gives the whole reward afterwards.</summary>
+/// <summary>Mission rewards. A battle decides the items, and the map gives the whole reward afterwards.</summary>
 public sealed partial class MissionsStorage
 {
     /// <summary>Returns the items still available in the mission, with their chances at the next win.</summary>
@@ -10,7 +10,7 @@ public sealed partial class MissionsStorage
         return new PossibleMissionReward(Missions[missionId].RewardItems, data.Wins, data.GivenRewardItems);
     }
 
-    /// <summary>Draws the items for a win. Must be called before the win is recorded, which raises the chances.</summary>
+    /// <summary>Picks the items for a win at random. Must be called before the win is recorded, which raises the chances.</summary>
     public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
 
     /// <summary>Finds the first accessible mission that may give a wanted item.</summary>
@@ -58,7 +58,7 @@ public sealed partial class MissionsStorage
         return reward;
     }
 
-    /// <summary>Returns the items drawn for the last win. Earlier wins and finds only matter for the draw.</summary>
+    /// <summary>Returns the items picked for the last win. Earlier wins and finds no longer matter.</summary>
     ActualMissionReward? GetFoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
         ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, wins: 0, foundIndices: []), indices)
         : null;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Records how the last mission's items were drawn, for developers to see on the victory screen.</summary>
+/// <summary>Records how the last mission's items were chosen, for developers to see on the victory screen.</summary>
 public static class VictoryMenuDebugRewards
 {
     /// <summary>The lines recorded so far.</summary>

@@ -66,7 +66,7 @@ public sealed partial class StarsManager
     public int? StarsToUnlockFeature(string featureId) => roadElements.Find(it => it.Reward.Features.Contains(featureId))?.Stars;
 
     /// <summary>Gives a milestone's reward. Returns null if it can't be claimed now.</summary>
-    /// <param name="onGiven">called with each part after its random contents were drawn</param>
+    /// <param name="onGiven">called with each part after its random contents were decided</param>
     public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
         if (ValidateClaimProgress(configIndex) is not { } element)

@@ -17,7 +17,7 @@ public sealed class SoundList : Component
     PlaySoundCallback playCallback = null!;
     SoundClip? lastPlayedClip;
 
-    /// <summary>The last clip of the previous round, excluded from the new round's first draw.</summary>
+    /// <summary>The last clip of the previous round, excluded from the new round's first choice.</summary>
     SoundClip? availableClipToRestore;
 
     /// <summary>

@@ -42,7 +42,7 @@ public sealed partial class SoundManager : Component, IFrameHandler
     /// <summary>Starts each sound requested with <see cref="PlayAmbient"/>, by its bundle.</summary>
     readonly Dictionary<SoundBundle, Action> ambientSounds = [];
 
-    /// <summary>The indices from which <see cref="GetRandomArrayElement"/> draws. Reused, so that it doesn't allocate memory.</summary>
+    /// <summary>The indices from which <see cref="GetRandomArrayElement"/> picks. Reused, so that it doesn't allocate memory.</summary>
     readonly List<int> possibleSounds = [];
     LinearFade? currentMasterFade;
     int suspendSoundsCounter;

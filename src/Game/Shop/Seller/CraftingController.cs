@@ -17,7 +17,7 @@ public static class CraftingController
             _ => 0,
         }));
 
-    /// <summary>Takes three items and the coins, and draws the new item.</summary>
+    /// <summary>Takes three items and the coins, and picks the new item.</summary>
     /// <returns>the item, which the caller has to give</returns>
     public static QuestReward Craft(IReadOnlyList<CollectableItem> items)
     {

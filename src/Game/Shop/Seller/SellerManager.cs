@@ -36,7 +36,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public static SellerManager Instance { get; } = new();
 
-    /// <summary>Raised when new deals have been drawn.</summary>
+    /// <summary>Raised when there are new deals.</summary>
     public event Action ItemsChanged = delegate { };
 
     /// <summary>Raised when the player has bought a deal or sold something.</summary>
@@ -132,7 +132,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
 
     /// <summary>
-    /// Draws new deals if the date has advanced, and returns whether it has. If the clock was set back, the deals stay until the next day.
+    /// Picks new deals if the date has advanced, and returns whether it has. If the clock was set back, the deals stay until the next day.
     /// </summary>
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
@@ -144,14 +144,14 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         return true;
     }
 
-    /// <summary>Draws the deals of this day, and resets the trades.</summary>
+    /// <summary>Picks the deals of this day, and resets the trades.</summary>
     public void GenerateSellSlots(DateTime day)
     {
         const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
         today = day;
 
         var rows = possibleRewards.GenerateList(SlotCount, seed);
-        // Draws the random items and parts in these rows.
+        // Decides the random items and parts in these rows.
         sellSlots = [.. PossibleRewards.Resolve(rows, seed, avoidRepeatedItems: true)];
 
         sellCounts = new int[SlotCount];

@@ -92,7 +92,7 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>How far a unit walks across the road to pass a fire, before it chooses a side again.</summary>
     public int AvoidingObstacleDistanceBase { get; } = battle.GetInt("avoidingObstacleDistanceBase", 0, min: 1);
 
-    /// <summary>The limits of the random factor for <see cref="AvoidingObstacleDistanceBase"/>, drawn at each choice of a side.</summary>
+    /// <summary>The limits of the random factor for <see cref="AvoidingObstacleDistanceBase"/>, rolled at each choice of a side.</summary>
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0,
             max: battle.GetValueAsLimit("avoidingObstacleDistanceRandomMultiplierMax"));

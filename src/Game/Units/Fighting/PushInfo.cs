@@ -6,7 +6,7 @@ public sealed class PushInfo(int common, int critical, float resist)
 {
     const float MinResist = 0.0001f;
 
-    /// <summary>This unit's own resistance, drawn at its first push. It varies a little within a kind.</summary>
+    /// <summary>This unit's own resistance, decided at its first push. It varies a little within a kind.</summary>
     float? randomResist;
 
     /// <summary>How far an ordinary hit pushes.</summary>

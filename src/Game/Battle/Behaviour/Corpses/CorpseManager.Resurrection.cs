@@ -38,7 +38,7 @@ public sealed partial class CorpseManager
     /// <summary>Whether this kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.GetTraits(creature).ResurrectInfo?.ResurrectTo == creature;
 
-    /// <summary>Draws the lifetime of a corpse of this kind, in seconds.</summary>
+    /// <summary>Returns a random lifetime for a corpse of this kind, in seconds.</summary>
     public static float GetCorpseLifeTime(CreatureType creature) => GetRandomCorpseLifeTime(UnitsManager.GetTraits(creature).ResurrectInfo);
 
     static float GetRandomCorpseLifeTime(ResurrectInfo? resurrectInfo)

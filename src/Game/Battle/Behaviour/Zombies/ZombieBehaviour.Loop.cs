@@ -64,7 +64,7 @@ public partial class ZombieBehaviour
         if (!WaitingBeforeMoving)
             yield break;
 
-        // Only the picture turns, so this doesn't draw from the battle's dice.
+        // Only the picture turns, so this doesn't use the battle's dice.
         int direction = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
         Scale = new Vector2(direction, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Decides what dead units drop for the player: sometimes water, and the mission's loot. It draws from the battle's dice, so that the same
+/// Decides what dead units drop for the player: sometimes water, and the mission's loot. It uses the battle's dice, so that the same
 /// seed gives the same loot.
 /// </summary>
 public sealed partial class BattleLoot : IDisposable
@@ -52,7 +52,7 @@ public sealed partial class BattleLoot : IDisposable
     public static bool IsUseful(InBattleItemType itemType, TeamContent team) =>
         team.Team == UnitTeam.Left && (team.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
-    /// <summary>Draws the items that the player gets if this battle is won.</summary>
+    /// <summary>Picks the items that the player gets if this battle is won.</summary>
     public void CalcActualMissionReward(MissionInfo mission) =>
         ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);
 
@@ -76,7 +76,7 @@ public sealed partial class BattleLoot : IDisposable
             SpawnFxLoot(unit, item.Type, item.AmountPerDrop);
     }
 
-    /// <summary>Draws the unit's loot, if any: water, if it is due and can be reached, or something from the pool.</summary>
+    /// <summary>Decides the unit's loot, if any: water, if it is due and can be reached, or something from the pool.</summary>
     InBattleItem? GetRandomInBattleItem(CommonUnitBehaviour unit)
     {
         if (Battle.Dice.Percent() >= DropChancePercent)

@@ -44,7 +44,7 @@ public sealed partial class BattleLoot
             return null;
         }
 
-        /// <summary>Draws one of the remaining drops, and counts it; null if there are none.</summary>
+        /// <summary>Picks one of the remaining drops at random, and counts it; null if there are none.</summary>
         public InBattleItem? GetItem(Dice dice)
         {
             int totalWeight = pool.Where(it => it.RemainingDropCount > 0).Sum(it => it.ChanceWeight);

@@ -36,7 +36,7 @@ public sealed partial class BattleLoot
             Log.Warning($"Failed to parse LootByUnit from config. CreatureType: {creatureType}, reason: {reason}");
         }
 
-        /// <summary>Draws whether this kill pays, and how much: see <see cref="AmountPerDrop"/>.</summary>
+        /// <summary>Decides at random whether this kill pays, and how much: see <see cref="AmountPerDrop"/>.</summary>
         public bool TryMakeLoot(ICommonBehaviour? dealer, Dice dice)
         {
             if (dealer?.CreatureType != creatureType || spawnedLootCount >= maxLootCount)

@@ -60,7 +60,7 @@ public sealed class Van : Component
     {
         while (true)
         {
-            // Rocking affects the fight, because the van ignores taps meanwhile. So the pauses are drawn from the battle's dice.
+            // Rocking affects the fight, because the van ignores taps meanwhile. So the pauses come from the battle's dice.
             yield return Timing.WaitForSeconds(Battle.Dice.Range(pauseSeconds.Low, pauseSeconds.High));
             if (!IsClosed)
                 yield break;

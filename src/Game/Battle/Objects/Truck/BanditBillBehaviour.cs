@@ -109,7 +109,8 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     }
 
     /// <summary>
-    /// Draws whether the gunner hits this target: always on the side of the bus, and seldom if the target has got far behind him.
+    /// Decides at random whether the gunner hits this target: always on the side of the bus, and seldom if the target has got far behind
+    /// him.
     /// </summary>
     bool WillBulletHit(ICommonBehaviour target)
     {

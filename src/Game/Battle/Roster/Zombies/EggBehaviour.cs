@@ -42,7 +42,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         int direction = MoveDirectionX;
-        // Only the picture turns, so this doesn't draw from the battle's dice.
+        // Only the picture turns, so this doesn't use the battle's dice.
         if (WaitingBeforeMoving)
             direction = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
 

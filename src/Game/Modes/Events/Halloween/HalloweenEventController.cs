@@ -105,7 +105,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     static string GetText(string key, int number) => Texts.Format("weeklyevent.halloween." + key, number);
 
-    /// <summary>Draws a number of pumpkins for this wave, but no more than the daily limit allows. Returns the number.</summary>
+    /// <summary>Picks a random number of pumpkins for this wave, but no more than the daily limit allows. Returns the number.</summary>
     int ReservePumpkins(int min, int maxExclusive)
     {
         int wanted = maxExclusive > min ? Battle.Dice.Next(min, maxExclusive) : min;

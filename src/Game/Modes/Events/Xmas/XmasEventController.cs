@@ -237,7 +237,7 @@ public sealed partial class XmasEventController : WaveEventController
         for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
         {
             var item = GetRandomItem();
-            // A second draw makes generators rare.
+            // A second roll makes generators rare.
             if (item == CreatureType.item_generator)
                 item = GetRandomItem();
 
