@@ -14,10 +14,10 @@ public abstract class SoundSet : Component
     public static SoundManager Manager => SoundManager.Instance!;
 
     /// <summary>Reads the clip with the field's name.</summary>
-    protected static SoundClip LoadClip([CallerMemberName] string field = "") => SoundFiles.Get(field);
+    protected static SoundClip LoadByFieldName([CallerMemberName] string field = "") => SoundFiles.Get(field);
 
     /// <summary>Reads all takes of the sound with the field's name.</summary>
-    protected static SoundClip[] LoadClips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
+    protected static SoundClip[] LoadTakesByFieldName([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
 
     protected static AudioSource AddSource(SceneObject owner) => owner.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
 
@@ -30,7 +30,7 @@ public abstract class SoundSet : Component
     /// <param name="pitchRange">maximum random deviation from the clip's pitch</param>
     protected static SoundList CreateList(SceneObject owner, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
-        CreateList(new SceneObject(field, owner), LoadClips(field), source, sources, overflow, pitchRange);
+        CreateList(new SceneObject(field, owner), LoadTakesByFieldName(field), source, sources, overflow, pitchRange);
 
     /// <param name="owner">an object without other audio sources</param>
     protected static SoundList CreateList(SceneObject owner, SoundClip[] clips, Func<SceneObject, AudioSource> source, int sources,

@@ -3,22 +3,22 @@ namespace Skelmoor;
 /// <summary>Sounds of a battle's events: vehicles, finds, waves and the end.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip soundBusMoving = LoadClip();
-    readonly SoundClip soundBusSlows = LoadClip();
-    readonly SoundClip soundVanKick = LoadClip();
-    readonly SoundClip soundUseMedkit = LoadClip();
-    readonly SoundClip soundBuff = LoadClip();
-    readonly SoundClip soundSynergyBlink = LoadClip();
-    readonly SoundClip soundFinalWaveStart = LoadClip();
-    readonly SoundClip soundHeartbeat = LoadClip();
-    readonly SoundClip soundStar = LoadClip();
-    readonly SoundClip soundPVPStarWithoutWin = LoadClip();
-    readonly SoundClip[] soundsSheriffTalk = LoadClips();
-    readonly SoundClip soundLoot = LoadClip();
-    readonly SoundClip soundBattleLoose = LoadClip();
-    readonly SoundClip soundCrows = LoadClip();
-    readonly SoundClip soundPVPReward = LoadClip();
-    readonly SoundClip soundPVPStartGong = LoadClip();
+    readonly SoundClip soundBusMoving = LoadByFieldName();
+    readonly SoundClip soundBusSlows = LoadByFieldName();
+    readonly SoundClip soundVanKick = LoadByFieldName();
+    readonly SoundClip soundUseMedkit = LoadByFieldName();
+    readonly SoundClip soundBuff = LoadByFieldName();
+    readonly SoundClip soundSynergyBlink = LoadByFieldName();
+    readonly SoundClip soundFinalWaveStart = LoadByFieldName();
+    readonly SoundClip soundHeartbeat = LoadByFieldName();
+    readonly SoundClip soundStar = LoadByFieldName();
+    readonly SoundClip soundPVPStarWithoutWin = LoadByFieldName();
+    readonly SoundClip[] soundsSheriffTalk = LoadTakesByFieldName();
+    readonly SoundClip soundLoot = LoadByFieldName();
+    readonly SoundClip soundBattleLoose = LoadByFieldName();
+    readonly SoundClip soundCrows = LoadByFieldName();
+    readonly SoundClip soundPVPReward = LoadByFieldName();
+    readonly SoundClip soundPVPStartGong = LoadByFieldName();
 
     public void PlayBusSound(AudioSource source, CommonCar.State busState)
     {

@@ -4,31 +4,31 @@ namespace Skelmoor;
 public sealed partial class SoundsBattle
 {
     // Each clip is read from the file with its field's name.
-    readonly SoundClip soundCephStart = LoadClip();
-    readonly SoundClip soundCephMelee = LoadClip();
-    readonly SoundClip soundCephUlt = LoadClip();
-    readonly SoundClip soundWitchCry = LoadClip();
-    readonly SoundClip soundBossKick = LoadClip();
+    readonly SoundClip soundCephStart = LoadByFieldName();
+    readonly SoundClip soundCephMelee = LoadByFieldName();
+    readonly SoundClip soundCephUlt = LoadByFieldName();
+    readonly SoundClip soundWitchCry = LoadByFieldName();
+    readonly SoundClip soundBossKick = LoadByFieldName();
 
     /// <summary>The lightning. Its file is misspelt, too.</summary>
-    readonly SoundClip soundLighting = LoadClip();
-    readonly SoundClip soundKamikazeCharge = LoadClip();
-    readonly SoundClip soundShielderSneeze = LoadClip();
-    readonly SoundClip soundDemonEating = LoadClip();
-    readonly SoundClip soundSphereAgression = LoadClip();
-    readonly SoundClip soundAlienCopHeal = LoadClip();
-    readonly SoundClip soundInsectJump = LoadClip();
-    readonly SoundClip soundInsectFall = LoadClip();
-    readonly SoundClip soundHatching = LoadClip();
-    readonly SoundClip soundPsyWindUp = LoadClip();
-    readonly SoundClip soundBarrowCharge = LoadClip();
-    readonly SoundClip soundMegavoltCharge = LoadClip();
-    readonly SoundClip soundDemonOmen = LoadClip();
-    readonly SoundClip soundDemonWave = LoadClip();
-    readonly SoundClip[] soundsRising = LoadClips();
-    readonly SoundClip[] soundsSpade = LoadClips();
-    readonly SoundClip[] soundsVomit = LoadClips();
-    readonly SoundClip[] soundsHook = LoadClips();
+    readonly SoundClip soundLighting = LoadByFieldName();
+    readonly SoundClip soundKamikazeCharge = LoadByFieldName();
+    readonly SoundClip soundShielderSneeze = LoadByFieldName();
+    readonly SoundClip soundDemonEating = LoadByFieldName();
+    readonly SoundClip soundSphereAgression = LoadByFieldName();
+    readonly SoundClip soundAlienCopHeal = LoadByFieldName();
+    readonly SoundClip soundInsectJump = LoadByFieldName();
+    readonly SoundClip soundInsectFall = LoadByFieldName();
+    readonly SoundClip soundHatching = LoadByFieldName();
+    readonly SoundClip soundPsyWindUp = LoadByFieldName();
+    readonly SoundClip soundBarrowCharge = LoadByFieldName();
+    readonly SoundClip soundMegavoltCharge = LoadByFieldName();
+    readonly SoundClip soundDemonOmen = LoadByFieldName();
+    readonly SoundClip soundDemonWave = LoadByFieldName();
+    readonly SoundClip[] soundsRising = LoadTakesByFieldName();
+    readonly SoundClip[] soundsSpade = LoadTakesByFieldName();
+    readonly SoundClip[] soundsVomit = LoadTakesByFieldName();
+    readonly SoundClip[] soundsHook = LoadTakesByFieldName();
 
     public void PlayRising() => PlayRandom(soundsRising, sourceRising);
 

@@ -3,22 +3,22 @@ namespace Skelmoor;
 /// <summary>Deaths and explosions.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip[] soundsCommonZombieDeath = LoadClips();
-    readonly SoundClip[] soundsBigZombieDeath = LoadClips();
-    readonly SoundClip[] soundsCarBumperZombieDeath = LoadClips();
-    readonly SoundClip[] soundsCommonHumanManDeath = LoadClips();
-    readonly SoundClip[] soundsCommonHumanWomenDeath = LoadClips();
-    readonly SoundClip soundZombieDogDeath = LoadClip();
-    readonly SoundClip soundSphereDeath = LoadClip();
-    readonly SoundClip soundInsectDeath = LoadClip();
-    readonly SoundClip soundEggDeath = LoadClip();
-    readonly SoundClip soundUnitSmalllExplosion = LoadClip();
-    readonly SoundClip soundFreezeBlast = LoadClip();
-    readonly SoundClip soundBarrelExplosion = LoadClip();
-    readonly SoundClip soundObjectExplosion = LoadClip();
-    readonly SoundClip soundBaseExplosion = LoadClip();
-    readonly SoundClip soundGrenadeBlast = LoadClip();
-    readonly SoundClip soundTelecineticBlast = LoadClip();
+    readonly SoundClip[] soundsCommonZombieDeath = LoadTakesByFieldName();
+    readonly SoundClip[] soundsBigZombieDeath = LoadTakesByFieldName();
+    readonly SoundClip[] soundsCarBumperZombieDeath = LoadTakesByFieldName();
+    readonly SoundClip[] soundsCommonHumanManDeath = LoadTakesByFieldName();
+    readonly SoundClip[] soundsCommonHumanWomenDeath = LoadTakesByFieldName();
+    readonly SoundClip soundZombieDogDeath = LoadByFieldName();
+    readonly SoundClip soundSphereDeath = LoadByFieldName();
+    readonly SoundClip soundInsectDeath = LoadByFieldName();
+    readonly SoundClip soundEggDeath = LoadByFieldName();
+    readonly SoundClip soundUnitSmalllExplosion = LoadByFieldName();
+    readonly SoundClip soundFreezeBlast = LoadByFieldName();
+    readonly SoundClip soundBarrelExplosion = LoadByFieldName();
+    readonly SoundClip soundObjectExplosion = LoadByFieldName();
+    readonly SoundClip soundBaseExplosion = LoadByFieldName();
+    readonly SoundClip soundGrenadeBlast = LoadByFieldName();
+    readonly SoundClip soundTelecineticBlast = LoadByFieldName();
 
     public void CommonZombieDeath() => PlayRandom(soundsCommonZombieDeath, sourceZombieDeath);
 

@@ -3,14 +3,14 @@ namespace Skelmoor;
 /// <summary>Sounds of people's special actions.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip soundLeap = LoadClip();
-    readonly SoundClip soundKnifeThrow = LoadClip();
-    readonly SoundClip soundGulp = LoadClip();
-    readonly SoundClip soundDrillWhistle = LoadClip();
-    readonly SoundClip soundShieldDrop = LoadClip();
-    readonly SoundClip soundFlare = LoadClip();
-    readonly SoundClip soundDemoWelding = LoadClip();
-    readonly SoundClip soundMeleeCritLibrarian = LoadClip();
+    readonly SoundClip soundLeap = LoadByFieldName();
+    readonly SoundClip soundKnifeThrow = LoadByFieldName();
+    readonly SoundClip soundGulp = LoadByFieldName();
+    readonly SoundClip soundDrillWhistle = LoadByFieldName();
+    readonly SoundClip soundShieldDrop = LoadByFieldName();
+    readonly SoundClip soundFlare = LoadByFieldName();
+    readonly SoundClip soundDemoWelding = LoadByFieldName();
+    readonly SoundClip soundMeleeCritLibrarian = LoadByFieldName();
 
     public void PlayLeap(AudioSource source) => Play(soundLeap, source);
 

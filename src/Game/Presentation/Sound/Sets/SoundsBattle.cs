@@ -24,7 +24,7 @@ public sealed partial class SoundsBattle(SceneObject owner) : SoundSet
         CreateList(owner, AddBattleSource, sources: 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundList soundsObjectHit =
         CreateList(owner, AddBattleSource, sources: 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
-    readonly SoundClip[] soundsBarricadeHit = LoadClips();
+    readonly SoundClip[] soundsBarricadeHit = LoadTakesByFieldName();
     int lastBarricadeHitSoundPlayed = -1;
 
     protected override void OnCreate()

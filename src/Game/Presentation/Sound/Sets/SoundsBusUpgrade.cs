@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>The sounds of the garage.</summary>
 public sealed class SoundsBusUpgrade : SoundSet
 {
-    readonly SoundClip soundBusSpray = LoadClip();
-    readonly SoundClip soundBusPartMount = LoadClip();
-    readonly SoundClip soundBusPartUnMount = LoadClip();
+    readonly SoundClip soundBusSpray = LoadByFieldName();
+    readonly SoundClip soundBusPartMount = LoadByFieldName();
+    readonly SoundClip soundBusPartUnMount = LoadByFieldName();
 
     public void PlayBusSpray() => PlayCommon(soundBusSpray, common => common.SourceGuiAddit);
 

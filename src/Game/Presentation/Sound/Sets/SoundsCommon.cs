@@ -9,16 +9,16 @@ public sealed class SoundsCommon(SceneObject owner) : SoundSet
     readonly AudioSource sourceTest = AddSource(owner);
     readonly AudioSource sourcePooh = AddSource(owner);
 
-    readonly SoundClip[] soundsButtonTap = LoadClips();
-    readonly SoundClip[] soundsMenuShow = LoadClips();
-    readonly SoundClip soundRewardExplosion = LoadClip();
-    readonly SoundClip[] soundsRewardGained = LoadClips();
-    readonly SoundClip[] soundsRewardCounting = LoadClips();
-    readonly SoundClip soundTestBZZ = LoadClip();
-    readonly SoundClip soundBusDoorsOpen = LoadClip();
-    readonly SoundClip soundBusDoorsClose = LoadClip();
-    readonly SoundClip soundPooh = LoadClip();
-    readonly SoundClip soundJingle = LoadClip();
+    readonly SoundClip[] soundsButtonTap = LoadTakesByFieldName();
+    readonly SoundClip[] soundsMenuShow = LoadTakesByFieldName();
+    readonly SoundClip soundRewardExplosion = LoadByFieldName();
+    readonly SoundClip[] soundsRewardGained = LoadTakesByFieldName();
+    readonly SoundClip[] soundsRewardCounting = LoadTakesByFieldName();
+    readonly SoundClip soundTestBZZ = LoadByFieldName();
+    readonly SoundClip soundBusDoorsOpen = LoadByFieldName();
+    readonly SoundClip soundBusDoorsClose = LoadByFieldName();
+    readonly SoundClip soundPooh = LoadByFieldName();
+    readonly SoundClip soundJingle = LoadByFieldName();
 
     /// <summary>The source for loot, but also for clicks and some screens.</summary>
     public AudioSource SourceLoot { get; } = AddSource(owner);

@@ -3,18 +3,18 @@ namespace Skelmoor;
 /// <summary>Sounds of the small scenes in which people show their skills on their cards.</summary>
 public sealed partial class SoundsMap
 {
-    readonly SoundClip soundDemoMeleeImpact = LoadClip();
-    readonly SoundClip soundDemoMeleeLarge = LoadClip();
-    readonly SoundClip soundDemoMeleeMedium = LoadClip();
-    readonly SoundClip soundDemoMeleeShort = LoadClip();
-    readonly SoundClip soundDemoJailer = LoadClip();
-    readonly SoundClip soundDemoFlamethrower = LoadClip();
-    readonly SoundClip soundDemoSaw = LoadClip();
-    readonly SoundClip soundDemoMedkitMedicFall = LoadClip();
-    readonly SoundClip soundDemoMedkitFall = LoadClip();
-    readonly SoundClip soundDemoMolotov = LoadClip();
-    readonly SoundClip soundDemoMechFall = LoadClip();
-    readonly SoundClip soundDemoWelding = LoadClip();
+    readonly SoundClip soundDemoMeleeImpact = LoadByFieldName();
+    readonly SoundClip soundDemoMeleeLarge = LoadByFieldName();
+    readonly SoundClip soundDemoMeleeMedium = LoadByFieldName();
+    readonly SoundClip soundDemoMeleeShort = LoadByFieldName();
+    readonly SoundClip soundDemoJailer = LoadByFieldName();
+    readonly SoundClip soundDemoFlamethrower = LoadByFieldName();
+    readonly SoundClip soundDemoSaw = LoadByFieldName();
+    readonly SoundClip soundDemoMedkitMedicFall = LoadByFieldName();
+    readonly SoundClip soundDemoMedkitFall = LoadByFieldName();
+    readonly SoundClip soundDemoMolotov = LoadByFieldName();
+    readonly SoundClip soundDemoMechFall = LoadByFieldName();
+    readonly SoundClip soundDemoWelding = LoadByFieldName();
 
     public void PlayDemoMeleeImpact() => PlayCommon(soundDemoMeleeImpact, common => common.SourceGuiAddit);
 

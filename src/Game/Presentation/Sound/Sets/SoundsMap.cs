@@ -3,21 +3,21 @@ namespace Skelmoor;
 /// <summary>The sounds of the map and its screens, played on the shared sources.</summary>
 public sealed partial class SoundsMap : SoundSet
 {
-    readonly SoundClip soundChestFall = LoadClip();
-    readonly SoundClip soundChestFallHalloween = LoadClip();
-    readonly SoundClip soundChestOpenMilitary = LoadClip();
-    readonly SoundClip soundChestOpenLegendary = LoadClip();
-    readonly SoundClip soundCraft = LoadClip();
-    readonly SoundClip soundEnterMap = LoadClip();
-    readonly SoundClip soundNewQuest = LoadClip();
-    readonly SoundClip soundRankMenuOpen = LoadClip();
-    readonly SoundClip soundStartMission = LoadClip();
-    readonly SoundClip soundStartMissionNoFuel = LoadClip();
-    readonly SoundClip soundUpgrade = LoadClip();
-    readonly SoundClip soundWarningMessage = LoadClip();
-    readonly SoundClip soundPVPStartButton = LoadClip();
-    readonly SoundClip soundPVPNextLeague = LoadClip();
-    readonly SoundClip soundBells = LoadClip();
+    readonly SoundClip soundChestFall = LoadByFieldName();
+    readonly SoundClip soundChestFallHalloween = LoadByFieldName();
+    readonly SoundClip soundChestOpenMilitary = LoadByFieldName();
+    readonly SoundClip soundChestOpenLegendary = LoadByFieldName();
+    readonly SoundClip soundCraft = LoadByFieldName();
+    readonly SoundClip soundEnterMap = LoadByFieldName();
+    readonly SoundClip soundNewQuest = LoadByFieldName();
+    readonly SoundClip soundRankMenuOpen = LoadByFieldName();
+    readonly SoundClip soundStartMission = LoadByFieldName();
+    readonly SoundClip soundStartMissionNoFuel = LoadByFieldName();
+    readonly SoundClip soundUpgrade = LoadByFieldName();
+    readonly SoundClip soundWarningMessage = LoadByFieldName();
+    readonly SoundClip soundPVPStartButton = LoadByFieldName();
+    readonly SoundClip soundPVPNextLeague = LoadByFieldName();
+    readonly SoundClip soundBells = LoadByFieldName();
 
     public void PlayChestFall(Shop.Box boxType) =>
         PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, common => common.SourcePack);

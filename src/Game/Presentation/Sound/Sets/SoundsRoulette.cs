@@ -5,10 +5,10 @@ public sealed class SoundsRoulette(SceneObject owner) : SoundSet
 {
     readonly AudioSource sourceRoll = AddSource(owner);
     readonly SoundList soundsRouletteClicks = CreateList(owner, AddSource, sources: 3, SoundList.OverflowBehaviour.UseWithMaxTime);
-    readonly SoundClip soundRouletteStart = LoadClip();
-    readonly SoundClip soundRouletteRoll = LoadClip();
-    readonly SoundClip soundRouletteWin = LoadClip();
-    readonly SoundClip soundRouletteLight = LoadClip();
+    readonly SoundClip soundRouletteStart = LoadByFieldName();
+    readonly SoundClip soundRouletteRoll = LoadByFieldName();
+    readonly SoundClip soundRouletteWin = LoadByFieldName();
+    readonly SoundClip soundRouletteLight = LoadByFieldName();
 
     protected override void OnCreate() => soundsRouletteClicks.Init(Manager.PlaySound);
 

@@ -5,8 +5,8 @@ public sealed class SoundsRain(SceneObject owner) : SoundSet
 {
     readonly AudioSource sourceRain = AddBattleSource(owner);
     readonly AudioSource sourceThunder = AddBattleSource(owner);
-    readonly SoundClip soundRain = LoadClip();
-    readonly SoundClip[] soundsThunder = LoadClips();
+    readonly SoundClip soundRain = LoadByFieldName();
+    readonly SoundClip[] soundsThunder = LoadTakesByFieldName();
     int lastThunderSoundPlayed = -1;
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceRain, isGamePaused => !isGamePaused);
@@ -20,7 +20,7 @@ public sealed class SoundsRain(SceneObject owner) : SoundSet
 public sealed class SoundsSandstorm(SceneObject owner) : SoundSet
 {
     readonly AudioSource sourceSandstorm = AddBattleSource(owner);
-    readonly SoundClip soundSandstorm = LoadClip();
+    readonly SoundClip soundSandstorm = LoadByFieldName();
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, isGamePaused => !isGamePaused);
 

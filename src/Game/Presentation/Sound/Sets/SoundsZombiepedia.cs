@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>The sounds of the zombie book's pages.</summary>
 public sealed class SoundsZombiepedia : SoundSet
 {
-    readonly SoundClip[] soundsPages = LoadClips();
-    readonly SoundClip[] soundsPagesFast = LoadClips();
-    readonly SoundClip soundLastPage = LoadClip();
+    readonly SoundClip[] soundsPages = LoadTakesByFieldName();
+    readonly SoundClip[] soundsPagesFast = LoadTakesByFieldName();
+    readonly SoundClip soundLastPage = LoadByFieldName();
     int lastZombiepediaPageTurnSoundPlayed = -1;
     int lastZombiepediaFastPageTurnSound = -1;
 
