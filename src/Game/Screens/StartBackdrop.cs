@@ -63,6 +63,7 @@ sealed class StartBackdrop : Component
         foreach (float x in pieces)
             Add(picture, name, x, y);
 
+        // clouds, smoke and boats
         MovingScenery.Create(picture, strip, pieces, origin: new(0, y, 0));
     }
 
@@ -95,11 +96,7 @@ sealed class StartBackdrop : Component
     static void AddShade(SceneObject frame)
     {
         const float height = 68;
-        // Rotated, so width and height are swapped. It fades towards both sides, so its centre is on the edge.
-        var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
-        shade.Pivot = new Vector2(0.5f);
-        shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { Color = shadeColor.WithAlpha(0.82f), IsRaycastTarget = false });
+        frame.AddEdgeShade(TextAnchor.LowerCenter, height, 2 * Width, shadeColor.WithAlpha(0.82f));
     }
 
     /// <param name="scale">1 for the size on the start screen</param>

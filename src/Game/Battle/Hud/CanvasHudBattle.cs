@@ -115,14 +115,10 @@ public sealed class CanvasHudBattle : Component
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }
 
-    /// <summary>Darkens the road behind the cards with half of a gradient. The other half is off screen.</summary>
+    /// <summary>Darkens the road behind the cards.</summary>
     static void DarkenEdge(SceneObject panels)
     {
         const float height = 68, maxWidth = 1000;
-        // Rotated by 90 degrees, so width and height are swapped.
-        var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, maxWidth);
-        dusk.Pivot = new Vector2(0.5f);
-        dusk.Object.Angle = 90;
-        dusk.Object.Add(new ImageGradient { IsRaycastTarget = false, Color = Color.FromHex("1d1720d1") });
+        panels.AddEdgeShade(TextAnchor.LowerCenter, height, maxWidth, Color.FromHex("1d1720d1"));
     }
 }

@@ -26,9 +26,9 @@ public sealed partial class FinalWaveUI
         const float maxHeight = 1000;
         Object.Add(new CanvasGroup { BlocksRaycasts = false });
 
-        // Half of a gradient, on the side that the enemies will come from.
-        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, VignetteWidth, 0, 2 * VignetteWidth, maxHeight).Object;
-        vignette = edge.Add(new ImageGradient { Color = Color.Clear });
+        // on the side that the enemies will come from
+        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, 0, 0, VignetteWidth, maxHeight).Object;
+        vignette = edge.Add(new ImageGradient { Color = Color.Clear, Part = ImageGradient.LeftHalf });
         edge.Active = false;
 
         Countdown = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, CountdownX);

@@ -72,11 +72,7 @@ public sealed partial class MapController
     void AddShade(TextAnchor anchor, float height)
     {
         const float maxWidth = 1200;
-        // Rotated, so width and height are swapped. The other half of the gradient is outside the screen.
-        var shade = Hud.AddRect("shade", anchor, 0, 0, 2 * height, maxWidth);
-        shade.Pivot = new Vector2(0.5f);
-        shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { IsRaycastTarget = false, Color = Color.FromHex("1d1720c4") });
+        Hud.AddEdgeShade(anchor, height, maxWidth, Color.FromHex("1d1720c4"));
     }
 
     /// <summary>Shows or hides the map and its HUD, as this state requires.</summary>

@@ -104,6 +104,7 @@ sealed class BrokenBus : Component
             pieces.Add(x);
         }
 
+        // clouds, smoke and the like
         MovingScenery.Create(land, strip, pieces, origin: default, tint: night);
     }
 
@@ -147,10 +148,6 @@ sealed class BrokenBus : Component
     static void AddShade(SceneObject frame)
     {
         const float height = 164;
-        // Rotated, so width and height are swapped. It fades towards both sides, so its centre is on the edge.
-        var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
-        shade.Pivot = new Vector2(0.5f);
-        shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { Color = shadeColor.WithAlpha(0.82f), IsRaycastTarget = false });
+        frame.AddEdgeShade(TextAnchor.LowerCenter, height, 2 * Width, shadeColor.WithAlpha(0.82f));
     }
 }

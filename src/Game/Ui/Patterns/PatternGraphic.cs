@@ -39,6 +39,9 @@ public sealed class ImageWithoutTexture : PatternGraphic
 /// <summary>A colour that fades from the middle to both sides.</summary>
 public sealed class ImageGradient : PatternGraphic
 {
+    /// <summary>For <see cref="Part"/>: the half that fades to the left, and the one that fades to the right.</summary>
+    public static readonly (float Left, float Right) LeftHalf = (-1, 0), RightHalf = (0, 1);
+
     /// <summary>The visible part, from -1 on the left to 1 on the right. By default it is all visible.</summary>
     public (float Left, float Right) Part { get; init; } = (-1, 1);
 

@@ -43,9 +43,9 @@ public sealed class WarningMessageManager : Component
         var shade = root.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 0, height);
         shade.Object.Add(new ImageWithoutTexture { Color = color });
         shade.Object.AddRect("left end", TextAnchor.MiddleLeft, -endWidth, 0, endWidth, height).Object
-            .Add(new ImageGradient { Color = color, Part = (-1, 0) });
+            .Add(new ImageGradient { Color = color, Part = ImageGradient.LeftHalf });
         shade.Object.AddRect("right end", TextAnchor.MiddleRight, endWidth, 0, endWidth, height).Object
-            .Add(new ImageGradient { Color = color, Part = (0, 1) });
+            .Add(new ImageGradient { Color = color, Part = ImageGradient.RightHalf });
 
         return shade;
     }

@@ -20,6 +20,17 @@ public static class Panels
     public static Graphic AddFade(this SceneObject canvas) =>
         canvas.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a129e") });
 
+    /// <summary>Darkens a strip along the upper or lower edge, behind texts and buttons. The shade fades towards the middle.</summary>
+    /// <param name="edge">the middle of that edge</param>
+    public static void AddEdgeShade(this SceneObject parent, TextAnchor edge, float height, float width, Color color)
+    {
+        // A gradient that fades to both sides, turned upright: width and height are swapped, and its other half is beyond the edge.
+        var shade = parent.AddRect("shade", edge, 0, 0, 2 * height, width);
+        shade.Pivot = new Vector2(0.5f);
+        shade.Object.Angle = 90;
+        shade.Object.Add(new ImageGradient { Color = color, IsRaycastTarget = false });
+    }
+
     public static SceneObject AddWindow(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height) =>
         parent.AddImage("ui/window", anchor, x, y, width, height).Object;
 
