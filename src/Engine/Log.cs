@@ -14,7 +14,7 @@ public static class Log
 
     public static void Error(string text) => Received(LogType.Error, text, null);
 
-    /// <summary>Logs an unexpected error, which ends the game. Log expected failures as warnings.</summary>
+    /// <summary>Logs an unexpected error. The game ends soon after it. Log expected failures as warnings.</summary>
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
     /// <summary>Calls a hook or all handlers of an event. Exceptions are logged, and the remaining handlers are still called.</summary>

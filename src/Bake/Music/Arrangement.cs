@@ -15,7 +15,10 @@ public sealed class Arrangement
     readonly string file;
     readonly Faults faults;
 
-    /// <summary>Who plays each part, and how many octaves higher. Parts that aren't listed keep their player.</summary>
+    /// <summary>
+    /// Who plays each part, and how many octaves higher. Parts are named after the instruments that play them in the original, and keep
+    /// these players if they aren't listed.
+    /// </summary>
     readonly Dictionary<string, (string Player, int Octaves)[]> playersByPart = [];
 
     readonly List<(string Tune, string[] Sections, int Line)> playlist = [];
@@ -30,9 +33,9 @@ public sealed class Arrangement
         this.faults = faults;
     }
 
-    /// <summary>Returns the tunes that a band plays, each with a key that changes with the sound.</summary>
+    /// <summary>Returns the tunes that a band plays, each with a key for the cache, which changes with the sound.</summary>
     /// <param name="originals">by name, with their texts</param>
-    public static IEnumerable<(Tune Tune, byte[] Key)> Read(
+    public static IEnumerable<(Tune Tune, byte[] CacheKey)> Read(
         string file, string text, IReadOnlyDictionary<string, (Tune Tune, string Text)> originals, Faults faults)
     {
         var band = new Arrangement(file, faults);
@@ -47,8 +50,8 @@ public sealed class Arrangement
                 continue;
             }
 
-            byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text));
-            yield return (band.Arrange(original.Tune, sections, line), key);
+            byte[] cacheKey = SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text));
+            yield return (band.Arrange(original.Tune, sections, line), cacheKey);
         }
     }
 
@@ -121,7 +124,7 @@ public sealed class Arrangement
         var parts = new Dictionary<string, Note[]>();
         foreach (var (part, notes) in section.Parts)
         {
-            foreach (var (player, octaves) in playersByPart.GetValueOrDefault(part, [(part, 0)]))
+            foreach (var (player, octaves) in playersByPart.GetValueOrDefault(part, [(Player: part, Octaves: 0)]))
             {
                 var existing = parts.GetValueOrDefault(player, []);
                 var transposed = notes.Select(it => Transpose(it, semitones + 12 * octaves));

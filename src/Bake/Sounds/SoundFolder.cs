@@ -37,6 +37,7 @@ public sealed class SoundFolder
 
         foreach (var (take, takeFile) in takeFiles.Index())
         {
+            // another checkout may have made this sound already
             byte[] clip = SoundCache.GetOrCreate(key, take, () => Create(recipe, take));
             if (clip.Length == 0)
             {

@@ -15,7 +15,10 @@ public sealed partial class Game : Component, IFrameHandler
 
     SceneController? sceneController;
 
-    /// <summary>The only instance; null until the root object is created. Handlers that may run earlier check whether it exists.</summary>
+    /// <summary>
+    /// The only instance; null until the root object is created. Code that may run earlier, or while all objects are destroyed, checks
+    /// whether it exists.
+    /// </summary>
     public static Game Instance { get; private set; } = null!;
 
     /// <summary>The frame number. It also advances without a window.</summary>

@@ -25,6 +25,7 @@ public sealed class NativeAlert
 
     void ShowNext()
     {
+        // If no alert is pending, this sets the current one to null.
         if (!pendingAlerts.TryDequeue(out currentAlertInfo))
             return;
 

@@ -72,7 +72,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
         if (Fuel.AdvertPauseLeft > TimeSpan.Zero)
             return;
 
-        TessikAdManager.Instance.ShowVideo(OnVideoStatus, new TessikVideoPlace("Stamina", "Stamina", "Stamina"));
+        TessikAdManager.Instance.ShowVideo(OnVideoStatus, new TessikVideoPlace("Stamina"));
         TessikAnalyticsManager.Instance.AdEvent("GasButton", "", "", "GasReward", "Reward");
     }
 

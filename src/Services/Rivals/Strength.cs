@@ -3,8 +3,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Predicts the result of a fight between two decks. A deck's strength is the sum of its people's, by worth, level and performance against
-/// shooters. The workbench fits the coefficients to real fights.
+/// Predicts the result of a fight between two decks. A deck's strength is the sum of its people's, which depends on their worth, points,
+/// special power and row, and on the share of shooters they face. The workbench fits the coefficients to real fights.
 /// </summary>
 /// <param name="coefficients">by name; a person's coefficient is his worth relative to his price</param>
 public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)

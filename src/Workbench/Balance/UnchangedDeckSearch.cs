@@ -4,7 +4,9 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least half of the time.</summary>
-/// <param name="Losses">the number of those missions; those that might be lost are its margin of error</param>
+/// <param name="Losses">
+/// The number of lost missions. Its margin of error is the number of other missions whose win rate is too uncertain to exclude a loss.
+/// </param>
 sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Metric Losses)
 {
     public override string ToString()
@@ -18,12 +20,12 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 /// Searches for the best deck for all missions of a set: starts with random decks, and keeps swapping a card or two in the best ones. If
 /// the winner loses nowhere, the set never makes a player change the deck.
 /// </summary>
-/// <param name="player">some decks are only good for a player who sends people in groups</param>
+/// <param name="player">how the player sends his people; some decks are only good if he sends them in groups</param>
 /// <param name="lossTarget">how many missions should stop the winner</param>
 sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band lossTarget, int firstSeed)
 {
-    /// <summary>Win rate in percent of a deck in a mission that stops it.</summary>
-    static readonly Band lostWinsTarget = new(0, 50);
+    /// <summary>The highest win rate at which a mission counts as lost.</summary>
+    const double MaxLosingWinPercent = 50;
 
     const int RandomDeckCount = 20, Rounds = 5;
 
@@ -98,7 +100,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     {
         // the same battles for all decks
         int fightSeed = seed++;
-        await Task.WhenAll(entrants.ToList().Select(async entrant =>
+        await Task.WhenAll(entrants.Select(async entrant =>
         {
             var outcomes = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, fightSeed, seedCount: 1)));
             entrant.Outcomes.AddRange(outcomes.SelectMany(it => it));
@@ -112,19 +114,18 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(it => it.Id)];
         int uncertainCount = wins.Count(MayBeLost);
         var losses = new Metric(lostMissions.Length, lossTarget, uncertainCount);
-        return new UnchangedDeck(cards, wins.Average(it => it.Value) / 100, lostMissions, losses);
+        return new UnchangedDeck(cards, wins.Average(it => it.Percent) / 100, lostMissions, losses);
     }
 
-    /// <summary>Whether this win rate, measured against <see cref="lostWinsTarget"/>, is that of a lost mission.</summary>
-    static bool IsLost(Metric wins) => wins.IsMet;
+    static bool IsLost(WinShare wins) => wins.Percent <= MaxLosingWinPercent;
 
-    /// <summary>Whether only the margin of error separates this win rate from that of a lost mission.</summary>
-    static bool MayBeLost(Metric wins) => !IsLost(wins) && !wins.IsMissed;
+    /// <summary>Whether the win rate is too high for a lost mission, but by no more than the margin of error.</summary>
+    static bool MayBeLost(WinShare wins) => !IsLost(wins) && wins.Percent - wins.Margin <= MaxLosingWinPercent;
 
-    async Task<Metric> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
+    async Task<WinShare> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var outcomes = await Fight(mission, cards, seed, battles);
-        return WinShare.From(outcomes.Count(it => it.IsWon), battles).ToMetric(lostWinsTarget);
+        return WinShare.From(outcomes.Count(it => it.IsWon), battles);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seedCount) =>
@@ -139,6 +140,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
             changed[random.Next(changed.Length)] = others[random.Next(others.Length)];
         }
 
+        // items alone can't break the barricade
         return changed.Any(UnitsManager.IsCollectableHumanPerson) ? changed : cards;
     }
 }

@@ -103,6 +103,7 @@ static partial class OutlierCheck
     static bool IsOutlier(double[] numbers, int index)
     {
         double number = numbers[index];
+        // a 1 is often meant as the lowest possible number, such as the weight of the rarest prize
         if (index == 0 || index == numbers.Length - 1 || number == 1)
             return false;
 
@@ -124,6 +125,7 @@ static partial class OutlierCheck
     [GeneratedRegex(@"^[\w. ]+$")]
     private static partial Regex Amount();
 
+    /// <summary>A number on its own, not one in a name such as "item_2".</summary>
     [GeneratedRegex(@"(?<![\w.])[0-9]+(\.[0-9]+)?(?![\w.])")]
     private static partial Regex Number();
 }

@@ -25,7 +25,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// Begins a line that lists everything that this machine's player owns: after a start, after a save, and after taking over the other
     /// machine's profile.
     /// </summary>
-    public const string Found = "found", Saved = "saved", Took = "took";
+    public const string Started = "started", Saved = "saved", Took = "took";
 
     /// <summary>Begins a line that lists what the player gives up by choosing between the profiles of the two machines.</summary>
     public const string Asked = "asked";
@@ -48,8 +48,10 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         DataFolder.Path = Path.Combine(folder, name);
         FreshStart.Reset();
         ServicesFolder.Path = Path.Combine(folder, "services");
+        // Use this machine's clock, and don't ask a time server.
         SettingsFile.Set("time.ask", "no");
         Launch.IsVerbose = false;
+        // Lost answers are logged as warnings, which would be printed here.
         Console.SetError(TextWriter.Null);
 
         Launch.InitManagers();
@@ -62,7 +64,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         if (mode != Calm)
             ServiceHosts.RegisterOnWorker(CloudService.Host, AnswerUnreliably);
 
-        Print(Found, items);
+        Print(Started, items);
 
         for (int syncs = 0; syncs < 2 || mode != Calm; syncs++)
         {

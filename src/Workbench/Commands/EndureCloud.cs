@@ -56,7 +56,7 @@ sealed class EndureCloud
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mode);
 
         // killed around the first sync, which is slow, or around a later one, which takes a few dozen milliseconds
-        var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
+        var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Started, 600) : (CloudMachine.Synced, 120);
         Task? killTask = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
@@ -85,7 +85,7 @@ sealed class EndureCloud
         {
             givenUpItems.UnionWith(items);
         }
-        else if (word is CloudMachine.Found or CloudMachine.Took or CloudMachine.Saved)
+        else if (word is CloudMachine.Started or CloudMachine.Took or CloudMachine.Saved)
         {
             if (ownedItems[machine].Except(givenUpItems).Except(items).Any())
                 losses++;

@@ -24,7 +24,7 @@ sealed class Journey
     const int LastDay = 44;
 
     /// <summary>With --window, only one frame per 15 seconds is drawn, since drawing takes much longer than simulating.</summary>
-    const int FramesPerDraw = 300;
+    const int FramesPerDraw = (int)(15 / Clock.MaxFrameSeconds);
 
     /// <summary>Screens that a player can't reach here, and why.</summary>
     static readonly Dictionary<Type, string> unreachableScreens = new()
@@ -94,7 +94,7 @@ sealed class Journey
         return TempDataFolder.Use(() => new Journey(seed).PlayDays(days)) ? 0 : 1;
     }
 
-    /// <summary>Records this many seconds of the first morning.</summary>
+    /// <summary>Records this many seconds of the first morning. The caller provides an empty data folder.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(DefaultSeed) { recorder = recorder, sessionSeconds = seconds };
@@ -121,6 +121,7 @@ sealed class Journey
             Console.WriteLine($"{day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.BattleCount,8} {minutesWaited,15:0}");
         }
 
+        // with --days, only the first days are played
         bool isWholeJourney = days == MaxDays;
         if (isWholeJourney)
         {
@@ -167,7 +168,7 @@ sealed class Journey
     {
         WholeGame.Start(cloudFolder, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
 
-        // without a window, battles would otherwise have no effects
+        // without a window, battles have no effects by default, and errors in them would be missed
         BattleEffects.IsShown = true;
 
         // another seed for each battle; the start above has removed the last handler

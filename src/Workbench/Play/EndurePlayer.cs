@@ -33,7 +33,7 @@ static class EndurePlayer
         var monitor = new PlayMonitor();
         WholeGame.Start(prepare: () => Replay.Begin(seed));
 
-        // without a window, battles would otherwise have no effects
+        // without a window, battles have no effects by default, and errors in them would be missed
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
 
@@ -49,6 +49,7 @@ static class EndurePlayer
                 int leapMissions = missions;
                 // only the first leap of a late game is longer
                 missions = MissionsPerLeap;
+                // between two scenes, so that the new map shows everything that was won
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leapMissions));
             }
 

@@ -31,8 +31,8 @@ sealed class PlayMonitor
     GameController.BattleStateEnum battleState;
     bool wasPaused;
 
-    /// <summary>Seconds played.</summary>
-    double now;
+    /// <summary>Unscaled seconds since the run began, without the time in which the game started.</summary>
+    double playedSeconds;
 
     /// <summary>For <see cref="CheckStandstill"/>: the scene, the screen and the battle's step in the last frame.</summary>
     (SceneController?, CommonMenu?, int) lastState;
@@ -108,7 +108,7 @@ sealed class PlayMonitor
     /// <summary>Called after a restart of the game, which resets its clock.</summary>
     public void BeginRun()
     {
-        now = 0;
+        playedSeconds = 0;
         lastChangeTime = 0;
         lastReachableTime = 0;
         wrongSince.Clear();
@@ -120,7 +120,7 @@ sealed class PlayMonitor
     /// <summary>Checks the game. Call this after each frame.</summary>
     public void Update()
     {
-        now += Clock.UnscaledDeltaTime;
+        playedSeconds += Clock.UnscaledDeltaTime;
         trail.AddFrame();
         TrackBattle();
         CheckItems();
@@ -204,24 +204,24 @@ sealed class PlayMonitor
         int tick = isFighting ? battle!.Tick : 0;
         var state = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
         if (state != lastState)
-            lastChangeTime = now;
+            lastChangeTime = playedSeconds;
 
         lastState = state;
-        bool isSearchDue = Clock.Frame % FramesBetweenChecks == 0 || now - lastReachableTime >= SearchDelaySeconds;
+        bool isSearchDue = Clock.Frame % FramesBetweenChecks == 0 || playedSeconds - lastReachableTime >= SearchDelaySeconds;
         if (!isSearchDue)
             return;
 
         int buttons = Finger.FindButtons().Count;
         if (buttons > 0)
-            lastReachableTime = now;
+            lastReachableTime = playedSeconds;
 
-        if (now - Math.Min(lastChangeTime, lastReachableTime) < MaxStandstillSeconds)
+        if (playedSeconds - Math.Min(lastChangeTime, lastReachableTime) < MaxStandstillSeconds)
             return;
 
         ReportFault($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
             + $"{buttons} clickable buttons");
-        lastChangeTime = now;
-        lastReachableTime = now;
+        lastChangeTime = playedSeconds;
+        lastReachableTime = playedSeconds;
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
@@ -271,6 +271,7 @@ sealed class PlayMonitor
 
             foreach (var text in root.GetInChildren<CountingText>())
             {
+                // the bars of AddAmountBar have no component of their own
                 var bar = text.Object.Parent;
                 if (bar.Name == "amount bar" && bar.FindChild("icons/award_coins") != null)
                     Compare("coins", text.Object, MoneyManager.Instance.Coins);

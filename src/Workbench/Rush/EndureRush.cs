@@ -106,7 +106,7 @@ sealed class EndureRush
         Log.Received += OnLog;
         payments.Start();
 
-        // without a window, battles would otherwise have no effects
+        // without a window, battles have no effects by default, and errors in them would be missed
         BattleEffects.IsShown = true;
         places.Prepare();
 

@@ -55,7 +55,7 @@ sealed class EndureWatched
     {
         WholeGame.Start(prepare: () => Replay.Begin(seed));
 
-        // without a window, battles would otherwise have no effects
+        // without a window, battles have no effects by default, and errors in them would be missed
         BattleEffects.IsShown = true;
         while (Game.Instance.SceneController == null)
             finger.Wait();

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AdvertTests : EngineTest
 {
-    static readonly TessikVideoPlace place = new("test", "test", "test");
+    static readonly TessikVideoPlace place = new("test");
 
     readonly List<TessikVideoStatus> statuses = [];
     readonly SoundManager sounds;

@@ -26,6 +26,7 @@ public sealed class ToggleGroup : Component
 
     internal void TurnOffOthers(Toggle chosen)
     {
+        // a copy, because a toggle's handler may add or remove members
         foreach (var toggle in members.ToArray())
         {
             if (toggle != chosen)

@@ -74,6 +74,7 @@ public class GridLayout : LayoutGroup
             (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => constraintCount,
             // The width is set by now, so the columns are known.
             (1, GridConstraint.Flexible) => CountLines(count, CountFittingCells(axis: 0)),
+            // The rows of a fixed number of columns, or the columns of a fixed number of rows.
             _ => CountLines(count, constraintCount),
         };
         float length = GetLength(axis, cells);

@@ -59,7 +59,10 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public abstract CreatureType CreatureType { get; }
     public virtual bool Unbreakable => false;
 
-    /// <summary>Whether a side sent this into the battle. False for mounted gunners and some barrels.</summary>
+    /// <summary>
+    /// Whether a side sent this into the battle, so that it wakes zombies and boards the bus at the end. False for mounted gunners and some
+    /// barrels.
+    /// </summary>
     public virtual bool IsDeployed => true;
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }

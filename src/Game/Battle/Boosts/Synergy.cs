@@ -55,16 +55,16 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
 public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyCondition[] conditions, SynergyEffect[] effects)
     : Synergy(config, conditions)
 {
-    TeamContent side = null!;
+    TeamContent team = null!;
     bool isActive;
 
     public IReadOnlyList<SynergyEffect> Effects => effects;
 
-    public override bool GlowActive => isActive && effects.Any(effect => effect.IsWorking(side));
+    public override bool GlowActive => isActive && effects.Any(effect => effect.IsWorking(team));
 
     public override void Begin(TeamContent team)
     {
-        side = team;
+        this.team = team;
         foreach (var effect in Effects)
             effect.Synergy = this;
 
@@ -75,12 +75,12 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
 
     public override void End()
     {
-        side.Spawner.UnitSpawned -= OnConditionCheckRequired;
-        side.TeammateRemoved -= OnConditionCheckRequired;
+        team.Spawner.UnitSpawned -= OnConditionCheckRequired;
+        team.TeammateRemoved -= OnConditionCheckRequired;
         SetEffectsActive(false);
     }
 
-    void OnConditionCheckRequired(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
+    void OnConditionCheckRequired(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(team));
 
     void SetEffectsActive(bool isActive)
     {
@@ -89,7 +89,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
 
         this.isActive = isActive;
         foreach (var effect in Effects)
-            effect.SetActive(side, isActive);
+            effect.SetActive(team, isActive);
     }
 }
 
@@ -98,14 +98,14 @@ public sealed class SynergyWithTrigger(
     SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions)
     : Synergy(config, conditions)
 {
-    TeamContent side = null!;
+    TeamContent team = null!;
 
     public SynergyTriggerCondition TriggerCondition { get; } = trigger;
     public IReadOnlyList<SynergyTriggerAction> TriggerActions { get; } = actions;
 
     public override void Begin(TeamContent team)
     {
-        side = team;
+        this.team = team;
         foreach (var action in TriggerActions)
             action.Synergy = this;
 
@@ -115,13 +115,13 @@ public sealed class SynergyWithTrigger(
 
     public override void End()
     {
-        TriggerCondition.Unsubscribe(side);
+        TriggerCondition.Unsubscribe(team);
         TriggerCondition.TriggerSuccess -= PerformTriggerActions;
     }
 
     void PerformTriggerActions(ICommonBehaviour triggeredBy)
     {
-        if (!TryPassConditions(side))
+        if (!TryPassConditions(team))
             return;
 
         foreach (var action in TriggerActions)
@@ -132,7 +132,7 @@ public sealed class SynergyWithTrigger(
 
             // A chance of 0 switches the action off, so that it doesn't even use the dice.
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Chance(action.TriggerChance))
-                action.Perform(side, triggeredBy);
+                action.Perform(team, triggeredBy);
         }
     }
 }

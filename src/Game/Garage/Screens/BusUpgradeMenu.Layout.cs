@@ -10,7 +10,7 @@ public sealed partial class BusUpgradeMenu
         [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
 
     readonly Dictionary<BusManager.Feature, UnitParamPanel> panels = [];
-    GarageBay bay = null!;
+    GarageBay garageBay = null!;
     SceneObject levelWindow = null!;
     LevelBadge levelBadge = null!;
     TextV2 textCurrentLevel = null!;
@@ -25,7 +25,7 @@ public sealed partial class BusUpgradeMenu
 
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
+        garageBay = sheet.AddStretched("bay").Object.Add<GarageBay>();
         content.AddScreenTitle(Texts.GetUpper("gui.btn.bus"), width: 150);
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
         AddLevelWindow(levelWindow);

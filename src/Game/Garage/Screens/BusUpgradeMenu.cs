@@ -19,6 +19,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     protected override void OnCreate()
     {
         base.OnCreate();
+        // the wheels that every bus begins with have no position yet
         CarPartsManager.Instance.EquipPartsWithoutPosition(Bus.CurrentBus, CarPartPositionsStorage.Positions);
 
         foreach (var slot in Bus.Slots.Values)
@@ -57,7 +58,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         base.Show();
         UpdateInterface();
-        bay.ShowBus();
+        garageBay.ShowBus();
         slotButtonsScroll.Content.AnchoredPosition = Vector2.Zero;
     }
 
@@ -65,14 +66,14 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         base.ShowCompleted();
         previousMenu?.IsRendering = false;
-        bay.Jump();
+        garageBay.Jump();
     }
 
     public override void Hide()
     {
         previousMenu?.IsRendering = true;
         base.Hide();
-        bay.Bus.StopSmokeRolling();
+        garageBay.Bus.StopSmokeRolling();
         buttonUpgrade.RequireGlow = false;
     }
 
@@ -101,13 +102,13 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     void OnPartPlaced(OwnedPart part)
     {
-        bay.Bus.SpawnPart(part);
+        garageBay.Bus.SpawnPart(part);
         OnPartChanged(isMounted: true);
     }
 
     void OnPartRemoved(OwnedPart part, bool replacing)
     {
-        bay.Bus.RemovePart(part);
+        garageBay.Bus.RemovePart(part);
         if (!replacing)
             OnPartChanged(isMounted: false);
     }
@@ -116,7 +117,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         NeedSyncOnHide = true;
         SoundManager.TryPlayOn<SoundsBusUpgrade>(it => it.PlayBusPartMount(isMounted));
-        bay.Bounce();
+        garageBay.Bounce();
         UpdateInterface();
         UpdateSlotButtons();
     }
@@ -125,8 +126,8 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         NeedSyncOnHide = true;
         SoundManager.TryPlayOn<SoundsBusUpgrade>(it => it.PlayBusSpray());
-        bay.ShowBus();
-        bay.Bounce();
+        garageBay.ShowBus();
+        garageBay.Bounce();
     }
 
     void OnCoinsChanged(int current, int delta) => UpdateInterface();
@@ -170,7 +171,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
             SoundManager.TryPlayOn<SoundsMap>(it => it.Upgrade());
             Bus.Upgrade();
             NeedSyncOnHide = true;
-            bay.Jump();
+            garageBay.Jump();
             UpdateInterface();
         }
     }

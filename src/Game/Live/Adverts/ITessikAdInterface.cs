@@ -7,7 +7,11 @@ public enum TessikVideoStatus { NONET, NOREADY, SUCCESS, FAIL, CANCEL, SHOW, CLO
 public enum TessikIntersitialStatus { SHOW, FAIL, CLOSE }
 
 /// <summary>Where in the game a video was requested, by its analytics names.</summary>
-public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPlace, string RewardPlace);
+public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPlace, string RewardPlace)
+{
+    /// <summary>Uses the same name for all three.</summary>
+    public TessikVideoPlace(string place) : this(place, place, place) { }
+}
 
 /// <summary>A source of adverts for the <see cref="TessikAdManager"/>.</summary>
 public interface ITessikAdInterface

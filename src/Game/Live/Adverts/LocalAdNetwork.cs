@@ -22,6 +22,7 @@ sealed class LocalAdNetwork : ITessikAdInterface
 
         AdvertCard.Open(Sponsors[next], isCompleted =>
         {
+            // An advert reports its end first, and then its outcome.
             callback(TessikVideoStatus.CLOSE);
             callback(isCompleted ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);
         });

@@ -10,6 +10,7 @@ public sealed class TKRewardAd
 
     public static TKRewardAd Instance { get; } = new();
 
+    /// <summary>Shows a rewarded video.</summary>
     /// <param name="position">the offer's name in analytics</param>
     /// <param name="success">called when the advert has played to the end</param>
     /// <param name="failure">called if there is no advert, or the player closes it early</param>
@@ -29,7 +30,7 @@ public sealed class TKRewardAd
                 PopupView.Show(failure, Texts.Get(GetFailureKey(status)));
             else
                 failure?.Invoke();
-        }, new TessikVideoPlace(position, position, position));
+        }, new TessikVideoPlace(position));
 
     /// <summary>Asks the player to pay the publisher.</summary>
     /// <param name="success">called when the player has agreed to the price</param>

@@ -39,7 +39,7 @@ public sealed partial class CellCollection
     {
         ClearCells();
         InitStartingCell();
-        foreach (var tile in tappedTiles.ToList())
+        foreach (var tile in tappedTiles)
             MakeCellCompleted(tile);
     }
 
@@ -97,12 +97,12 @@ public sealed partial class CellCollection
         foreach (var neighbour in neighbours)
             neighbour.Unblock(mission.Coord, this);
 
-        // the fog lifts beyond the opened tiles, and other missions block again what has just been unblocked beside them
-        foreach (var neighbour in neighbours)
+        // the fog lifts beyond the tiles, and missions that aren't won yet block again what has just been unblocked beside them
+        foreach (var neighbour in neighbours.Where(it => it.CellColor >= Color.PreGreen))
         {
-            if (!neighbour.IsMission && neighbour.CellColor >= Color.PreGreen)
+            if (!neighbour.IsMission)
                 RevealAround(neighbour);
-            else if (neighbour.IsMission && neighbour.CellColor == Color.PreGreen)
+            else if (neighbour.CellColor != Color.Green)
                 BlockAround(neighbour);
         }
     }

@@ -27,7 +27,7 @@ public sealed record SetLayout(
     /// <exception cref="FormatException">the text isn't a valid layout</exception>
     public static SetLayout Read(string map, string missions, string blockedGroups = "")
     {
-        int[] tiles = ParseInts(map.Split('\n')[0]);
+        int[] tiles = ParseInts(map);
         if (tiles.Length < 2)
             throw new FormatException("The map must begin with the position of its starting tile");
 

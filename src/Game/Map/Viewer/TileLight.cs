@@ -13,7 +13,9 @@ public sealed class TileLight : Renderer
         {
             vec4 c = texel();
             float offRoad = smoothstep(0.02, 0.07, distance(c.rgb, _Road.rgb * c.a));
-            return vec4(blend.rgb * min(0.45 * c.a + dot(c.rgb, vec3(0.4)), c.a), c.a) * tint * offRoad;
+            float minBrightness = 0.45 * c.a;
+            float brightness = min(minBrightness + dot(c.rgb, vec3(0.4)), c.a);
+            return vec4(blend.rgb * brightness, c.a) * tint * offRoad;
         }
         """;
 
@@ -43,6 +45,7 @@ public sealed class TileLight : Renderer
     {
         set
         {
+            // "blend" and "tint" in the material
             Mix = value.WithAlpha(1);
             Tint = Color.White.WithAlpha(value.A);
         }

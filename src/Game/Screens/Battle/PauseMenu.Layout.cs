@@ -59,6 +59,7 @@ public sealed partial class PauseMenu
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
 
         string goalKeyPrefix = mission.IsMissionWithGuaranteedBusDamage ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
+        // Without a barricade, as against the truck, the first star is for clearing the road.
         string firstGoalKey = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
@@ -94,7 +95,7 @@ public sealed partial class PauseMenu
             goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
             state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
 
-            // the second star also shows the bus's health while it isn't lost, because it survives some damage
+            // The second star always shows the bus's health, because the bus may take some damage before this star is lost.
             bool showsHealth = isLost || i == 1;
             state.Text = showsHealth ? Texts.Format("gui.menu.pause.now", percent) : "";
         }

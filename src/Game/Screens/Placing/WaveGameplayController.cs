@@ -76,12 +76,12 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>A routine that must finish before the next wave, while the road is dark.</summary>
     public Func<IEnumerator<float>>? CoNewWaveSetup { get; set; }
 
-    public void Init(PlacementOverlayMenu menu, Action spawnEnemiesHandler, Func<CheckWaveEndReason, bool> waveEndHandler, TeamContent side)
+    public void Init(PlacementOverlayMenu menu, Action spawnEnemiesHandler, Func<CheckWaveEndReason, bool> waveEndHandler, TeamContent team)
     {
         overlay = menu;
         spawnEnemies = spawnEnemiesHandler;
         isWaveOver = waveEndHandler;
-        team = side;
+        this.team = team;
 
         // water doesn't refill by itself
         team.WaterManager.SetActive(false);

@@ -60,7 +60,7 @@ public sealed class DriverMoveFromBus : Component
 
     protected override void OnCreate()
     {
-        // While the driver is on the road, she can't also be in the roof hatch.
+        // While the driver is on the road, this keeps the roof hatch shut: she is also the gunner there, Bus.Bill.
         Object.Add<BillReference>();
         sprites = new SceneObject("sprites", Object, active: false);
         sprites.Add<ApplySpriteOffsetY>();
@@ -84,7 +84,9 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>Sends the driver back to the bus.</summary>
     public void Fallback() => needReturnToBus = true;
 
-    /// <summary>Makes the driver get out of the bus. Does nothing while her object is inactive.</summary>
+    /// <summary>
+    /// Makes the driver get out of the bus, which has just stopped. Does nothing if her object is inactive: only some missions activate it.
+    /// </summary>
     public void SummonDriver()
     {
         if (!IsActiveInScene)

@@ -7,6 +7,9 @@ public sealed partial class FxRain
     /// <summary>The drawing order of puddles: just above the road, and below everything on it.</summary>
     const int PuddlesOrder = -101;
 
+    /// <summary>
+    /// The light on the puddles during a flash. A strong flash needs only the weak colour, because its overlay brightens them, too.
+    /// </summary>
     public static readonly Color PuddleColorStrong = Color.White.WithAlpha(70 / 255f), PuddleColorWeak = Color.White.WithAlpha(58 / 255f);
 
     static readonly Color idlePuddleColor = Color.White.WithAlpha(0);
@@ -19,7 +22,7 @@ public sealed partial class FxRain
 
     ScreenColorOverlay overlay = null!;
     SpriteRenderer puddles = null!;
-    Sequence lightningTween = null!;
+    Sequence? lightningTween;
 
     // The light before a flash, to which it returns.
     Color defaultCameraColor;
@@ -76,34 +79,35 @@ public sealed partial class FxRain
         lightningTween?.Kill(complete: true);
         defaultCameraColor = overlay.OverlayColor;
         defaultIntensity = overlay.Intensity;
-        lightningTween = new Sequence().LinkedTo(Object);
+        var flash = new Sequence().LinkedTo(Object);
+        lightningTween = flash;
         SoundManager.TryPlayOn<SoundsRain>(it => it.PlayThunder());
 
         // The third kind is a strong flash followed by a weak one.
         if (kind != LightningTypes.Weak)
-            PerformStrongLightning();
+            PerformStrongLightning(flash);
         if (kind != LightningTypes.Strong)
-            PerformWeakLightning();
+            PerformWeakLightning(flash);
     }
 
-    void PerformWeakLightning()
+    void PerformWeakLightning(Sequence flash)
     {
-        AppendLightChange(Color.White, defaultIntensity, PuddleColorStrong, BrightenSeconds).AppendInterval(HoldSeconds);
-        AppendLightChange(defaultCameraColor, defaultIntensity, idlePuddleColor, DarkenSeconds);
+        AppendLightChange(flash, Color.White, defaultIntensity, PuddleColorStrong, BrightenSeconds).AppendInterval(HoldSeconds);
+        AppendLightChange(flash, defaultCameraColor, defaultIntensity, idlePuddleColor, DarkenSeconds);
     }
 
-    void PerformStrongLightning()
+    void PerformStrongLightning(Sequence flash)
     {
-        // It gets dark for a moment before the flash.
-        AppendLightChange(preStrikeColor, intensity: 1.18f, idlePuddleColor, seconds: 0.12f).AppendInterval(0.04f);
-        AppendLightChange(strikeColor, intensity: 3, PuddleColorWeak, BrightenSeconds).AppendInterval(HoldSeconds);
-        lightningTween.Append(overlay.TweenColor(defaultCameraColor, 0.7f))
+        // It gets dark for a moment before the flash: an overlay below medium grey darkens, and an intensity above 1 exaggerates.
+        AppendLightChange(flash, preStrikeColor, intensity: 1.18f, idlePuddleColor, seconds: 0.12f).AppendInterval(0.04f);
+        AppendLightChange(flash, strikeColor, intensity: 3, PuddleColorWeak, BrightenSeconds).AppendInterval(HoldSeconds);
+        flash.Append(overlay.TweenColor(defaultCameraColor, 0.7f))
             .Join(overlay.TweenIntensity(defaultIntensity, 0.1f))
             .Join(TweenPuddles(idlePuddleColor, 0.1f));
         GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
     }
 
-    Sequence AppendLightChange(Color light, float intensity, Color puddleColor, float seconds) => lightningTween
+    Sequence AppendLightChange(Sequence flash, Color light, float intensity, Color puddleColor, float seconds) => flash
         .Append(overlay.TweenColor(light, seconds))
         .Join(overlay.TweenIntensity(intensity, seconds))
         .Join(TweenPuddles(puddleColor, seconds));

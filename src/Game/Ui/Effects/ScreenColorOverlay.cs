@@ -6,6 +6,7 @@ public sealed class ScreenColorOverlay : Component
     Color overlayColor = new(1, 0, 0);
     float intensity = 1;
 
+    /// <summary>Medium grey changes nothing; darker colours darken, brighter ones brighten.</summary>
     public Color OverlayColor
     {
         get => overlayColor;
@@ -16,6 +17,7 @@ public sealed class ScreenColorOverlay : Component
         }
     }
 
+    /// <summary>Strength of the overlay: 0 is none, above 1 exaggerates.</summary>
     public float Intensity
     {
         get => intensity;

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A unit's stats from before a special mode changed them, so that they can be restored.</summary>
+/// <summary>
+/// A unit's speed, melee stats, readiness to act and resistance to pushes from before a special mode changed them, so that they can be
+/// restored.
+/// </summary>
 public sealed class UnitState
 {
     int restoreAgression;

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// Movement towards a point, past the corner of the bus and round burning ground. The Y of a position is the depth on the road, Z
-/// elsewhere.
+/// Movement towards a point, past the corner of the bus and round burning ground. A position's Y is the depth on the road, which names
+/// call Z.
 /// </summary>
 public sealed partial class UnitMover
 {
@@ -105,7 +105,7 @@ public sealed partial class UnitMover
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
             return to;
 
-        // From in front of the bus, the way back leads round its corner. From beside the bus, the unit walks along its side.
+        // A unit ahead of the bus walks back round its corner, and a unit beside the bus along its side.
         return from.Y > BusCornerZ ? GetStepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
 
@@ -114,6 +114,7 @@ public sealed partial class UnitMover
 
     bool IsInBus(Vector2 position) => IsBesideBus(position.X) && position.Y > BusCornerZ;
 
+    /// <summary>Whether the bus blocks the back of the road at this X. Always false in battles without a bus.</summary>
     bool IsBesideBus(float x) => avoidBus && x < BusCornerX - CornerMargin;
 
     /// <summary>
@@ -184,11 +185,11 @@ public sealed partial class UnitMover
     /// <returns>1 to pass behind the fire, -1 to pass in front of it</returns>
     static int GetRandomSide(IBounds fire)
     {
-        // How far the fire reaches from the middle of the road to the front, and to the back.
-        int reachToFront = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
-        int reachToBack = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
-        int roll = GameController.Instance.Dice.Next(0, Math.Max(reachToFront + reachToBack, 1));
-        return roll < reachToFront ? 1 : -1;
+        // The farther an edge of the fire is from the middle of the road, the less room there is beyond it.
+        int frontDistance = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
+        int backDistance = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
+        int roll = GameController.Instance.Dice.Next(0, Math.Max(frontDistance + backDistance, 1));
+        return roll < frontDistance ? 1 : -1;
     }
 
     /// <summary>Moves the unit there, unless that leads into a fire. A unit that is already in a fire may walk anywhere.</summary>

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Moves a unit on the road, one fixed step at a time. Units don't block each other. The Y of a position is the depth on the road, Z
-/// elsewhere.
+/// Moves a unit on the road, one fixed step at a time. Units don't block each other. A position's Y is the depth on the road, which names
+/// call Z.
 /// </summary>
 public sealed partial class UnitMover
 {
@@ -12,7 +12,7 @@ public sealed partial class UnitMover
         AvoidingObstacle,
         NotMoved,
 
-        /// <summary>The unit ran into something and has to pause.</summary>
+        /// <summary>The unit pauses at a fire.</summary>
         Stunned,
     }
 

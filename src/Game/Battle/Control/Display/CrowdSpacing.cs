@@ -113,18 +113,19 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
         if (isDuel)
             return;
 
-        var spacing = one.Team == other.Team ? friendSpacing : enemySpacing;
-        var offset = (GetVisualXZ(other) - GetVisualXZ(one)) / (GetAverageHeight(one, other) * spacing);
-        float distance = offset.Length();
-        if (distance >= 1)
+        var spacing = GetAverageHeight(one, other) * (one.Team == other.Team ? friendSpacing : enemySpacing);
+        // As a share of the spacing: at 1, the units have enough room.
+        var relativeOffset = (GetVisualXZ(other) - GetVisualXZ(one)) / spacing;
+        float relativeDistance = relativeOffset.Length();
+        if (relativeDistance >= 1)
             return;
 
         // The direction in which the other unit is pushed; the first one is pushed the opposite way.
-        var direction = distance > 0 ? offset / distance : Vector2.UnitY;
+        var direction = relativeDistance > 0 ? relativeOffset / relativeDistance : Vector2.UnitY;
         if (one.Team != other.Team)
             direction.Y += one.Team == UnitTeam.Left ? FrontPullStrength : -FrontPullStrength;
 
-        var push = direction * (1 - distance) * PushSpeed * Clock.DeltaTime;
+        var push = direction * (1 - relativeDistance) * PushSpeed * Clock.DeltaTime;
         bool areBosses = UnitsManager.IsBoss(one.CreatureType) && UnitsManager.IsBoss(other.CreatureType);
         Nudge(one, -push * GetPushFactor(one, other), areBosses);
         Nudge(other, push * GetPushFactor(other, one), areBosses);

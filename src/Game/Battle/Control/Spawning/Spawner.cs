@@ -99,6 +99,7 @@ public abstract partial class Spawner : Component
     /// <summary>Picks one of the variants that the fewest living units of this kind have. Only common kinds have several.</summary>
     static int PickVariant(CreatureType type)
     {
+        // Figures of variants are named like those of skins, with numbers above all skins.
         List<int> variants = [UnitSkinsManager.DefaultSkinId];
         int next = UnitSkinsManager.MaxSkinId + 1;
         while (Figures.TryGet(new SkinnedCreature(type, next).ToString(), out _))

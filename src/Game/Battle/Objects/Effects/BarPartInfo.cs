@@ -22,7 +22,6 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     /// <summary>How many units taller than normal the segment is.</summary>
     public float ExtraHeight { get; private set; }
     public Color DefaultColor { get; set; } = color;
-    public bool IsHealth => logicalType == HealthPoints.ValueType.HP;
 
     public void RefreshBarPart(bool animate)
     {

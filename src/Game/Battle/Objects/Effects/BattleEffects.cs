@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Shows everything in a battle besides its fighters: blood, sparks, numbers, bars. Without a window the calls do nothing, so nothing here
-/// may affect the fight or draw from the battle's dice.
+/// may affect the fight or use the battle's dice.
 /// </summary>
 public sealed partial class BattleEffects
 {

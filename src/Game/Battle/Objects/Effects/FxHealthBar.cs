@@ -47,8 +47,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         set
         {
             hiddenByPreparing = value;
-            if (!value)
-                RefreshImmediately(NoAnimationReasons.Preparing);
+            RefreshImmediately(NoAnimationReasons.Preparing);
         }
     }
 
@@ -114,10 +113,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     public void ChangeDefaultColor(Color color)
     {
         foreach (var part in health)
-        {
-            if (part.IsHealth)
-                part.DefaultColor = color;
-        }
+            part.DefaultColor = color;
     }
 
     void RefreshImmediately(NoAnimationReasons reason)

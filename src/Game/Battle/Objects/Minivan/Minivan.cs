@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The small car in wave-by-wave events, on either side of the road. Nobody gets off it. <see cref="MinivanBehaviour"/> stores its health
-/// and blows it up.
+/// The small car in the wave-by-wave events, Halloween and Xmas, on either side of the road. Nobody gets off it.
+/// <see cref="MinivanBehaviour"/> stores its health and blows it up.
 /// </summary>
 public sealed class Minivan : CommonCar
 {

@@ -37,6 +37,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
     void BeginCharge(CreatureInstance creature)
     {
         ClipMove = ClipData.HashMove2;
+        // He neither pauses nor hesitates.
         creature.Aggression = 100;
         creature.Agility = 100;
         creature.Speed.SetCustomSpeed(ChargeSpeedFactor * creature.Speed.DefaultSpeed);

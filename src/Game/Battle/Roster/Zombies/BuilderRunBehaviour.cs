@@ -27,6 +27,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
         defaultState.Save(this);
 
         var creature = Creature;
+        // He neither pauses nor hesitates.
         creature.Aggression = 100;
         creature.Agility = 100;
         creature.Speed.SetCustomSpeed(CreatureSpeed.MoveSpeedVisualToBattle(BattleParams.Instance.BuilderRunSpecialSpeed));

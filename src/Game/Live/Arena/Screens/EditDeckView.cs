@@ -113,12 +113,12 @@ public sealed class EditDeckView : Component
         this.decks = decks;
         Object.Active = true;
 
-        if (Grid == null)
+        if (!Grid.Exists())
             Build();
         if (Assets.TryGetSprite($"league/league-{currentLeague}", out var sign))
             leagueIcon.Sprite = sign;
 
-        Grid!.CardRow.RemoveCards(_ => true);
+        Grid.CardRow.RemoveCards(_ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
             Grid.CardRow.AddCards(person.UnitId, GetCost(person.UnitId));
 

@@ -31,6 +31,7 @@ public sealed class LanguageSelectPanel : Component
         var tick = row.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -20, 1);
         var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, paletteIndex: TextColorPalette.OnPaper);
         name.Object.Scale *= 1.5f;
+        // InitFont sets the font of the panel's language, not of the player's.
         name.DenyFontReplacing = true;
 
         var panel = row.Add(new LanguageSelectPanel { TextLanguage = name, Face = face, Tick = tick });

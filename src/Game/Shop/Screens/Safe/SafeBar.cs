@@ -122,6 +122,7 @@ public sealed class SafeBar : Component
     {
         IsVisible = false;
         MapController.Instance.Buttons.CheckFullSafeBalloon(Safe.IsVisualFull);
+        // FlyingMoney had moved the bar to the front.
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }
 

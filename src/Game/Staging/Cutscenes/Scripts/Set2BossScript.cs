@@ -23,7 +23,7 @@ sealed class Set2BossScript : CutsceneScript
     {
         scene.BlocksGamePausing = true;
 
-        // Where the real boss will be drawn when he replaces this actor.
+        // Where the real boss will be drawn when he replaces this actor. Nothing is random here: this boss has a fixed place.
         var spot = ZombieSpawner.GetRandomPosForStartWave(CreatureType.z_boss, defaultZ: 0);
         spot.X += BossBehaviour.GetVisualOffsetX(spot.X);
 
@@ -48,7 +48,7 @@ sealed class Set2BossScript : CutsceneScript
         scene.At(LandingTime - 0.1, new TLPlaySound((sounds, source) => sounds.PlayBossKick(source)));
         scene.At(LandingTime, new TLShakeCamera(duration: 2, strength: 1.5f));
         // Scares off the crows.
-        scene.At(LandingTime, new TLMakeSomeNoise(volume: 0));
+        scene.At(LandingTime, new TLMakeSomeNoise());
         scene.At(LandingTime, new TLSpawnTemplate(GroundWave.Template, spawnAt: null, GroundWave.GetImpactPosition(spot, direction: -1)));
         scene.At(LandingTime + 0.3, new TLBusAnimation(TLBusAnimation.AnimationType.Jump));
     }

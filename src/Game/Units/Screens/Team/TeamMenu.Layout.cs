@@ -24,7 +24,7 @@ public sealed partial class TeamMenu
 
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", scale: 1.15f);
         items.Clicked = () => ShowItemList(items.Object);
-        // White, because red numbers mark something new.
+        // White, the default, because red numbers mark something new.
         itemsCount = items.Face.AddCaption("", TextAnchor.LowerRight, -4, 9, maxWidth: 20, size: 10);
 
         AddSynergies(deck);

@@ -24,7 +24,7 @@ public sealed class TeamMenuPanelDefenders : Component
         row.DestroyChildren();
         buttons.Clear();
 
-        foreach (var unit in UnitsManager.Instance.UnitsSelectedForBattle.ToList())
+        foreach (var unit in UnitsManager.Instance.UnitsSelectedForBattle)
         {
             buttons.Add(UnitButton.Add(row, TextAnchor.UpperLeft, FirstX + Spacing * buttons.Count, TileY));
             buttons[^1].InitLocalPlayer(unit, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
