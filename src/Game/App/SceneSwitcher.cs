@@ -15,6 +15,8 @@ public sealed class SceneSwitcher : Component
     static SceneSwitcher? instance;
 
     RoutineHandle? loadSceneRoutine;
+
+    /// <summary>The black screen of the last switch.</summary>
     SceneObject? curtain;
 
     /// <summary>The only instance, created on first use.</summary>
@@ -68,8 +70,10 @@ public sealed class SceneSwitcher : Component
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
     {
         Log.Info("SceneSwitcher.CoLoadScene " + sceneName);
-        curtain = new SceneObject("curtain") { Persistent = true };
-        curtain.Add(new Camera { Layers = 0, Order = SceneLayers.Curtain });
+        // The next switch may begin before this one has removed its curtain.
+        var ownCurtain = new SceneObject("curtain") { Persistent = true };
+        ownCurtain.Add(new Camera { Layers = 0, Order = SceneLayers.Curtain });
+        curtain = ownCurtain;
         Engine.Scene.Load(EmptyScene);
         yield return Timing.WaitForFrame;
 
@@ -88,6 +92,6 @@ public sealed class SceneSwitcher : Component
         // The new scene is built at the end of this frame and first drawn in the next one.
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;
-        curtain.Destroy();
+        ownCurtain.Destroy();
     }
 }

@@ -44,5 +44,10 @@ public sealed class SceneSwitcherTests : EngineTest
         }
 
         Assert.NotNull(Scene.Find("curtain"));
+
+        // a switch that begins before the last one's curtain is gone
+        SceneSwitcher.Instance.LoadScene("Battle");
+        Frames(10);
+        Assert.Null(Scene.Find("curtain"));
     }
 }

@@ -71,6 +71,16 @@ public sealed class PinchTests : TouchTest
     }
 
     [Fact]
+    public void A_drag_is_no_tap_even_if_another_finger_lands_elsewhere()
+    {
+        int taps = 0;
+        map.Add(new Button { Clicked = () => taps++ });
+        AddPlate(500, 0, 100, 100);
+        Hand.Press(100, 100).MoveBy(20, 0).PressSecond(550, 50).ReleaseSecond().Release();
+        Assert.Equal(0, taps);
+    }
+
+    [Fact]
     public void A_screen_that_opens_during_a_pinch_ends_it_until_the_fingers_are_lifted()
     {
         var content = AddPlate(0, 0, 2000, 700, map);

@@ -103,6 +103,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
 
         // The first finger acted as the mouse until the second one landed.
+        bool wasDragging = Mouse.IsDragging;
         Cancel(Mouse);
         UpdateTouches();
 
@@ -115,6 +116,10 @@ public sealed partial class TwoFingerInputModule : PointerModule
             else
                 ProcessTwoFingers();
         }
+
+        // Its touch has only just begun, but a drag is no tap.
+        if (wasDragging && pointers.TryGetValue(firstFinger.Id, out var pointer))
+            pointer.CanClick = false;
 
         EndPinches();
         ResetLiftedFingers();
