@@ -183,8 +183,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        int savedSet = loaderServer.LoadItem("SetManager.ActiveSet", 1);
-        ActiveSet = AllVisibleSetsIds.Contains(savedSet) ? savedSet : 1;
+        ActiveSet = Math.Max(1, loaderServer.LoadItem("SetManager.ActiveSet", 1));
         IsViewedOnce = loaderServer.LoadItem("SetManager.IsViewedOnce", false);
         showedSets = ReadSets(loaderServer, "SetManager.ShowedSets");
         showedSetCompletedMenu = ReadSets(loaderServer, "SetManager.ShowedSetCompletedMenu");

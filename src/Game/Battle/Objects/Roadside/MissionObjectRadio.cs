@@ -20,7 +20,10 @@ public sealed class MissionObjectRadio : SimpleMissionObject
         base.InitGame(record);
         animator = ItemBody.AddTo(Object, "radio");
         animator.Play(ClipData.HashIdle);
-        this.RunRoutineOnSceneObject(CoBroadcast());
+
+        // Without any lines, the radio is silent.
+        if (UnitReplics.Instance.Infos[LinesType].Count > 0)
+            this.RunRoutineOnSceneObject(CoBroadcast());
     }
 
     IEnumerator<float> CoBroadcast()
