@@ -276,6 +276,24 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal(unit.UnitId, WaitFor<TeamMenu>().Object.GetInChildren<TeamMenuPanelUnitToUse>()[0].UnitId);
     }
 
+    /// <summary>They get the level of the bus when they are hired.</summary>
+    [Fact]
+    public void Golden_people_on_offer_have_the_stats_that_the_player_gets()
+    {
+        BusManager.Instance.Level = 5;
+
+        var rows = Open(h_austin).Object.GetInChildren<UnitParamPanel>();
+        Assert.DoesNotContain(rows, row => row.HaveNextLevelText);
+
+        var offered = ReadValues();
+        Units.SetUnitOwned(h_austin);
+        Assert.Equal(5, UnitsManager.GetPersonOrItemLevel(h_austin));
+        Assert.Equal(offered, ReadValues());
+
+        // the last text of a row is the change at the next level
+        string[] ReadValues() => [.. rows.Select(row => row.Object.GetInChildren<TextV2>()[^2].Text)];
+    }
+
     [Fact]
     public void A_drag_opens_the_next_card_but_not_past_the_first()
     {

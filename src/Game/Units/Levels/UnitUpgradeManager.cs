@@ -52,9 +52,21 @@ public sealed partial class UnitUpgradeManager : CommonReader
     public BonusBattle GetBonusBattle(CreatureType unitId) =>
         GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.EmptyBonusBattle;
 
-    /// <summary>Returns a stat including the bonus of the unit's levels.</summary>
+    /// <summary>
+    /// Returns a stat including the bonus of the unit's levels. For golden people who aren't hired yet, these are the levels that they will
+    /// have.
+    /// </summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
-        creature.GetUpgradeableValue(type) + GetStatBonus(type, GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
+        creature.GetUpgradeableValue(type) + GetStatBonus(type, GetLevelPoints(creature, type));
+
+    int GetLevelPoints(CreatureTemplate creature, UpgradeType type)
+    {
+        bool willGetBusLevel = IsGolden(creature) && !UnitsManager.Instance.IsHumanUnitAvailable(creature);
+        if (willGetBusLevel)
+            return IsUpgradeTypeUpgradeable(type, creature) ? GoldenUpgradeBonus * BusManager.Instance.Level : 0;
+
+        return GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0;
+    }
 
     /// <summary>Returns the level bonus of another player's unit, from the stats sent by the service.</summary>
     public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)

@@ -46,8 +46,12 @@ public sealed partial class UnitParamPanel : Component
         {
             int points = reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0;
             SetNextValueText(UnitUpgradeManager.GetStatBonus(upgradeType, points));
+            return;
         }
-        else if (!levels.IsMaxLevelReached(unit) && UnitUpgradeManager.IsUpgradeTypeUpgradeable(upgradeType, creature))
+
+        // Nobody gains levels before he is hired.
+        bool canGainLevel = UnitsManager.Instance.IsHumanUnitAvailable(creature) && !levels.IsMaxLevelReached(unit);
+        if (canGainLevel && UnitUpgradeManager.IsUpgradeTypeUpgradeable(upgradeType, creature))
             SetNextValueText(UnitUpgradeManager.GetStatBonus(upgradeType, UnitUpgradeManager.GoldenUpgradeBonus));
     }
 
