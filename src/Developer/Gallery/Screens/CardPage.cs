@@ -33,6 +33,8 @@ sealed class CardPage(
         new("card:skins", () => new CardPage(EquipSecondSkin)),
         new("card:season", () => new CardPage(BeginSeason)),
         new("card:hire", () => new CardPage(() => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
+        // the person with the longest description
+        new("card:hire:sniper", () => new CardPage(() => ReachRankFor(h_sniper))),
         new("card:fare", () => new CardPage(() => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
         new("card:buy", () => new CardPage(() => item_medkit)),
         new("card:collect", () => new CardPage(() => h_farmer)),
@@ -97,6 +99,18 @@ sealed class CardPage(
         for (int i = 0; i < level; i++)
             UnitUpgradeManager.Instance.DebugUpgrade(unit, targetLevel: level, itemsBonus: 1 + i % ItemStorage.MaxItemLevel);
 
+        return unit;
+    }
+
+    /// <summary>Raises the player's rank until the unit can be hired.</summary>
+    static CreatureType ReachRankFor(CreatureType unit)
+    {
+        var ranks = RankStorage.Instance;
+        while (!Units.CanBuyOrUnlockUnitNow(unit))
+            ranks.AddXP(ranks.RequiredXP);
+
+        // the windows of the new ranks would cover the card
+        ranks.LevelToTakeReward = ranks.PlayerLevel + 1;
         return unit;
     }
 

@@ -16,7 +16,14 @@ public static class UnitTexts
             return description;
 
         string? fightingText = DescribeFighting(person.FightCategory);
-        return fightingText == null ? description : $"{fightingText}\n{description}";
+        if (fightingText == null)
+            return description;
+
+        // Bullets pass through a barricade, and nobody with a gun strikes it before the last wave.
+        if (person.IsRanged)
+            fightingText = Texts.JoinSentences(fightingText, Texts.Get("gui.menu.upgrade.gun.about"));
+
+        return $"{fightingText}\n{description}";
     }
 
     /// <returns>null for a category without a text</returns>
