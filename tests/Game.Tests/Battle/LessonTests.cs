@@ -73,6 +73,8 @@ public sealed class LessonTests : BattleTest
         Assert.Null(Hud.TutorialArrowHireUnit.Target);
         Assert.False(IsPassed(TutorialStorage.BattleTutorialNameHireNaked));
         Assert.Equal("1.3", SkipNextSpeech());
+        // she has told the player to spend his water
+        Assert.True(Battle.HireDesk.CanBuy(Person));
         Assert.True(IsPassed(TutorialStorage.BattleTutorialNameHireNaked));
 
         while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 100)
