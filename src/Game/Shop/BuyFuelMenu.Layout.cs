@@ -15,6 +15,7 @@ public sealed partial class BuyFuelMenu
     TextV2 balloonText = null!;
     RewardPanel rewardPanel = null!;
     SectionSelector sectionSelector = null!;
+    GreenButton buttonOk = null!;
     GreenButton buttonBuy = null!;
     GreenButton buttonVideo = null!;
     SceneObject needle = null!;
@@ -72,7 +73,8 @@ public sealed partial class BuyFuelMenu
         string refillTime = TimeUtils.GetShortDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
         tray.AddSentence(
             Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, width: 146, TextColorPalette.Note);
-        section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
+        buttonOk = section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50);
+        buttonOk.Clicked = RaiseMenuClosed;
     }
 
     void AddOffers(SceneObject section)

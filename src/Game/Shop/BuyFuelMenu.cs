@@ -10,6 +10,8 @@ public sealed partial class BuyFuelMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
 
+    public override SceneObject MainButton => Fuel.IsFull ? buttonOk.Object : buttonBuy.Object;
+
     static StaminaManager Fuel => StaminaManager.Instance;
 
     static int MissingFuel => StaminaManager.MaxStamina - Fuel.Stamina;

@@ -15,7 +15,8 @@ public sealed class LeagueJourneyTests : OnMapTest
         var menu = WaitFor<PVPMenu>();
         WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(it => it.IsActiveInScene));
         Seconds(1);
-        Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
+        // saves the defence
+        Press(Key.Enter);
 
         int tagCoins = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
         Assert.Equal(2 * tagCoins, PlaySeries(wins: 2));

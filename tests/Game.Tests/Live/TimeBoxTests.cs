@@ -27,7 +27,8 @@ public sealed class TimeBoxTests : OnMapTest
         Seconds(1);
 
         int coins = Wallet.Coins;
-        Tap(window, Localize("quest.claim"));
+        // presses the button that has just appeared
+        Press(Key.Enter);
         Seconds(5);
         Assert.Equal(coins + 50, Wallet.CoinsVisual);
         Assert.Equal([4, 8, 24],

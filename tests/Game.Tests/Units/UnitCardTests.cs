@@ -295,6 +295,26 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
+    public void Enter_hires_somebody_closes_his_greeting_and_buys_his_first_level()
+    {
+        ReachRank(2);
+
+        var page = Open(h_cop);
+        Seconds(1);
+        Press(Key.Enter);
+        Assert.True(Units.IsUnitOwned(h_cop));
+
+        WaitFor<UnitGreetingMenu>();
+        Seconds(5);
+        Press(Key.Enter);
+        WaitFor<UnitMenu280>();
+        FillSlots(page);
+        Press(Key.Enter);
+        Seconds(5);
+        Assert.Equal(1, UnitsManager.GetPersonOrItemLevel(h_cop));
+    }
+
+    [Fact]
     public void A_drag_opens_the_next_card_but_not_past_the_first()
     {
         // a second card in the deck, next to h_naked

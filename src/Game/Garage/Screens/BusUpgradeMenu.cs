@@ -9,6 +9,8 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
 
+    public override SceneObject MainButton => buttonUpgrade.Object;
+
     public IReadOnlyList<BusSlotButton> SlotButtons => slotButtons;
 
     static BusManager Bus => BusManager.Instance;

@@ -47,6 +47,8 @@ public sealed class PlayMoneyMenu : WindowMenu
         buttonPay.Clicked = Pay;
     }
 
+    public override void Focus() => EventSystem.Select(buttonPay.Object);
+
     public override void Show()
     {
         base.Show();

@@ -91,6 +91,22 @@ public static class KeyboardNavigation
         EventSystem.SelectTemporarily(button.Object);
     }
 
+    /// <summary>Selects the screen's main button if another button has become the main one, unless the player has made a choice.</summary>
+    internal static void UpdateMainButton()
+    {
+        if (Menu is not { } menu || Overlay.IsOpen)
+            return;
+
+        var (previousButton, selected) = EventSystem.Focus;
+        bool hasPlayerChosen = selected != previousButton;
+        if (hasPlayerChosen)
+            return;
+
+        var button = menu.MainButton;
+        if (button != previousButton)
+            EventSystem.Select(button);
+    }
+
     /// <summary>Marks the button that Enter would press. Called last in a frame, because other code may change the selection.</summary>
     internal static void UpdateMark()
     {

@@ -41,6 +41,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             ProcessMouse();
         }
 
+        KeyboardNavigation.UpdateMainButton();
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
 

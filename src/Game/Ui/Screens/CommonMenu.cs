@@ -146,6 +146,12 @@ public abstract partial class CommonMenu : Component
     /// <summary>Called when the screen becomes the topmost one. Overrides usually select the button for Enter.</summary>
     public virtual void Focus() { }
 
+    /// <summary>
+    /// The button that Enter presses unless the player has selected another; null if there is none. Screens where this button changes
+    /// override it, because it is read in every frame. By default it is the one that <see cref="Focus"/> has selected.
+    /// </summary>
+    public virtual SceneObject? MainButton => EventSystem.Focus.Default;
+
     /// <summary>Called when another screen opens over this one.</summary>
     public virtual void FocusLost() { }
 

@@ -8,6 +8,11 @@ static class Overlay
     /// <summary>Position of the canvases, out of view of cameras that show all layers.</summary>
     static readonly Vector3 offscreenPosition = new(0, 20000, 0);
 
+    static readonly List<SceneObject> canvases = [];
+
+    /// <summary>Whether an overlay blocks the scene's screens.</summary>
+    public static bool IsOpen => canvases.Exists(it => it.Exists());
+
     /// <param name="layer">an otherwise unused one of the <see cref="SceneLayers"/></param>
     public static SceneObject Open(string name, int layer)
     {
@@ -26,8 +31,13 @@ static class Overlay
 
         // Keys mustn't reach the previously selected button.
         EventSystem.Select(null);
+        canvases.Add(canvas);
         return canvas;
     }
 
-    public static void Close(SceneObject canvas) => canvas.Parent.Destroy();
+    public static void Close(SceneObject canvas)
+    {
+        canvases.Remove(canvas);
+        canvas.Parent.Destroy();
+    }
 }

@@ -22,7 +22,6 @@ public sealed class EditDeckView : Component
     FillBar waterBar = null!;
     ActiveSynergiesPanel synergiesPanel = null!;
     TextV2 noSynergiesText = null!;
-    GreenButton saveDeckButton = null!;
     int selectedDeckId;
     Tweener? fade;
 
@@ -32,6 +31,7 @@ public sealed class EditDeckView : Component
     public event Action BackButtonClicked = delegate { };
 
     public PlacementGrid Grid { get; private set; } = null!;
+    public GreenButton ButtonSave { get; private set; } = null!;
 
     /// <summary>Adds the editor, initially hidden.</summary>
     public static EditDeckView Add(SceneObject parent)
@@ -101,8 +101,8 @@ public sealed class EditDeckView : Component
             menu => menu.Init(info.Object.Rect, [.. Grid.Units], UselessSets));
 
         string save = Texts.GetUpper("gui.menu.pvp.main.editDeckView.saveDeck");
-        saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, size: 20);
-        saveDeckButton.Clicked = Save;
+        ButtonSave = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, size: 20);
+        ButtonSave.Clicked = Save;
         var cancelButton =
             window.AddBlueButton(Texts.GetUpper("gui.btn.cancel"), TextAnchor.LowerRight, -Margin, Margin + 1, PanelWidth, 32, size: 12);
         cancelButton.Clicked = () => BackButtonClicked();
@@ -220,7 +220,7 @@ public sealed class EditDeckView : Component
         waterBar.Label.Text = $"{water.Resource}";
         synergiesPanel.Refresh(Grid.Units, Corners.CornerType.Bottom, UselessSets);
         noSynergiesText.Object.Active = !synergiesPanel.Object.Active;
-        Disabler.SetUIElementGrayscale(saveDeckButton.Object, ErrorKey != null);
+        Disabler.SetUIElementGrayscale(ButtonSave.Object, ErrorKey != null);
     }
 
     void Save()

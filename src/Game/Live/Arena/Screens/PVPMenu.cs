@@ -23,6 +23,17 @@ public sealed class PVPMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
+    public override SceneObject? MainButton
+    {
+        get
+        {
+            if (RewardView.IsShown)
+                return RewardView.ButtonOk.Object;
+
+            return isEditing ? editDeckView.ButtonSave.Object : RoomView.FightAllButton.Object;
+        }
+    }
+
     static PVPManager Manager => PVPManager.Instance;
     static MenuManager Menus => MenuManager.Instance;
 

@@ -10,6 +10,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
     SectionSelector rows = null!;
     GreenButton buttonOk = null!, buttonClaim = null!;
+    WatchVideoButton buttonWatchVideo = null!;
     ProgressBar progressBar = null!;
     Caption textTimeLeft = null!;
     RewardPanel rewardPanel = null!;
@@ -46,9 +47,9 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
         buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, size: 20);
         buttonOk.Clicked = OnButtonOkClicked;
-        WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch,
-            TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
-            .Clicked += OnWatchVideoButtonClicked;
+        buttonWatchVideo = WatchVideoButton.Add(
+            AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch, TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight);
+        buttonWatchVideo.Clicked += OnWatchVideoButtonClicked;
 
         var progress = AddRow(Row.Progress);
         progressBar = ProgressBar.Add(progress, TextAnchor.UpperCenter, 0, -2, ColumnWidth, 24);
@@ -136,6 +137,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         {
             Row.Claim => buttonClaim.Object,
             Row.Ok => buttonOk.Object,
+            Row.WatchVideo => buttonWatchVideo.Object,
             _ => null,
         });
     }

@@ -20,6 +20,9 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
+    /// <summary>Collects the first box that is ready.</summary>
+    public override SceneObject? MainButton => panels.Find(it => it.IsReady)?.ButtonClaim;
+
     static TimeBoxes Boxes => TimeBoxes.Instance;
     static SkipTimeBoxCoinsVideoQuest VideoQuest => SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo;
 

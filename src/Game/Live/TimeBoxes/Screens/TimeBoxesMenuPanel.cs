@@ -16,6 +16,11 @@ public sealed class TimeBoxesMenuPanel : Component
     /// <summary>Whether the box was ready at the last refresh; null before the first.</summary>
     bool? wasReady;
 
+    /// <summary>Whether the box can be collected.</summary>
+    public bool IsReady => claim.IsActiveInScene;
+
+    public SceneObject ButtonClaim => claim.Object;
+
     public required TimeBoxInfo BoxInfo { get; init; }
     public required int Index { get; init; }
 

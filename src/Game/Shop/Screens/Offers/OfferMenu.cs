@@ -9,6 +9,8 @@ public sealed class OfferMenu : WindowMenu
 
     public OfferContent OfferContent { get; private set; } = null!;
 
+    public override SceneObject? MainButton => OfferContent.PriceButton;
+
     static bool IsDue
     {
         get

@@ -20,6 +20,8 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 
     public override ReservedItems<CreatureType> ReservedItems => ItemStorage.Instance.UnitReservedItems;
 
+    public override SceneObject? MainButton => CurrentUnitUpgradeContent.MainButton;
+
     protected override float DistanceBetweenContent => UnitUpgradeContent280.Width + 48;
 
     protected override CommonContent AddContent(SceneObject parent) => UnitUpgradeContent280.Add(parent);

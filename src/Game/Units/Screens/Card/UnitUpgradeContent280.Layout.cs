@@ -17,6 +17,10 @@ public sealed partial class UnitUpgradeContent280
     static readonly Color commonTextColor = Color.FromHex("7fe0ff"), rareTextColor = Color.FromHex("f08cff");
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
+
+    /// <summary>The buttons for Enter. The first visible one is the page's main button.</summary>
+    readonly List<GreenButton> mainButtons = [];
+
     Caption caption = null!, textRarity = null!, characterFightCategory = null!;
     Caption textUpgradeToLevel = null!, textNeedBusLevel = null!, textBenefit = null!;
     TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textDescription = null!;
@@ -98,6 +102,7 @@ public sealed partial class UnitUpgradeContent280
         // Below the face, where its hint has room beside it, and below the arrow to the next skin.
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, scale: 0.75f, iconScale: 0.8f);
         buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, size: 13);
+        mainButtons.Add(buttonUse);
     }
 
     void AddStats()
@@ -158,9 +163,13 @@ public sealed partial class UnitUpgradeContent280
         return section.AddCaption(heading, TextAnchor.UpperLeft, 12, -15, width, size: 15, TextColorPalette.Title);
     }
 
-    void AddGarageButton(SceneObject section) =>
-        section.AddYellowButton(Texts.GetUpper("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, size: 17)
-            .WithIcon("icons/menu_garage").Clicked = OnButtonOpenBusMenuClicked;
+    void AddGarageButton(SceneObject section)
+    {
+        var button = section.AddYellowButton(Texts.GetUpper("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, size: 17)
+            .WithIcon("icons/menu_garage");
+        button.Clicked = OnButtonOpenBusMenuClicked;
+        mainButtons.Add(button);
+    }
 
     void AddUpgrade(SceneObject section)
     {
@@ -173,6 +182,7 @@ public sealed partial class UnitUpgradeContent280
         textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, UnsetWidth, TextColorPalette.Note);
         section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, scale: 1.4f);
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
+        mainButtons.Add(ButtonUpgrade);
     }
 
     /// <summary>Adds the ways to get a unit that isn't hired yet. One of them replaces the upgrade button.</summary>
@@ -201,7 +211,8 @@ public sealed partial class UnitUpgradeContent280
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, scale: 0.55f);
         starCost = starUnit.AddBold("", TextAnchor.UpperCenter, 9, -16, size: 17, TextColorPalette.Title);
         starUnit.AddCaption(parts[^1], TextAnchor.UpperLeft, containerHalfWidth + starHalfWidth, -16, textWidth, size: 11);
-        starUnit.AddFindStarsButton(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
+        var buttonFindStars = starUnit.AddFindStarsButton(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
+        mainButtons.AddRange([buttonHire, buttonGet, buttonFindStars]);
     }
 
     /// <summary>Sets a sentence's text, which wraps between these two edges.</summary>

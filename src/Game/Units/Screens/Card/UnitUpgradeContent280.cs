@@ -20,6 +20,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     public CreatureType UnitId => EssenceId;
     public SectionType Section { get; private set; }
+
+    /// <summary>The button that takes the unit along, gets it, or buys its next level; null if there is none.</summary>
+    public SceneObject? MainButton => mainButtons.Find(it => it.IsActiveInScene)?.Object;
+
     public MiddleButtonType MiddleButton { get; private set; }
 
     CreatureTemplate Creature => creature!;
