@@ -159,8 +159,8 @@ public static class Buttons
             TransformToMove = face,
             Icon = face.Object.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f, scale: 0.82f),
             OffIcon = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, scale: 0.78f),
-            Text = plate.Object.AddBold(text, TextAnchor.MiddleLeft, 41, 2.2f, size: 12),
-            StateText = plate.Object.AddSentence("", TextAnchor.MiddleLeft, 41, -8.5f),
+            Text = plate.Object.AddBold(text, TextAnchor.MiddleLeft, 41, 4.7f, size: 12),
+            StateText = plate.Object.AddSentence("", TextAnchor.MiddleLeft, 41, -9.2f),
         });
     }
 }
