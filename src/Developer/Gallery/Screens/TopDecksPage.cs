@@ -10,6 +10,7 @@ sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("topdecks", () => new TopDecksPage(107)),
+        new("topdecks:first", () => new TopDecksPage(MissionsStorage.FirstMissionId)),
         new("topdecks:late", () => new TopDecksPage(709, hasStranger: true)),
     ];
 

@@ -5,10 +5,13 @@ namespace Skelmoor;
 /// <summary>Lists decks with which others won a mission. The ones that the player can match most closely come first.</summary>
 public sealed class TopDecksMenu : WindowMenu
 {
-    const float Width = 548, Height = 300, Margin = 12, ListTop = 42, Gap = 4;
-    const int PlaceholderRowCount = 3;
+    const float Width = 548, MaxHeight = 300, Margin = 12, BottomMargin = Margin + 3, ListTop = 42, ListPadding = 2, Gap = 4;
+
+    /// <summary>Enough to fill the window.</summary>
+    const int PlaceholderRowCount = 4;
 
     readonly List<TopDeckPanel> panels = [];
+    SceneObject window = null!, tray = null!;
     ScrollRect list = null!;
     Caption title = null!;
     int shownMissionId;
@@ -18,12 +21,12 @@ public sealed class TopDecksMenu : WindowMenu
 
     protected override void Build(SceneObject content)
     {
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
+        window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, MaxHeight);
         window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), TextAnchor.UpperCenter,
             0, -31, Width - 4 * Margin, size: 12, TextColorPalette.Title);
 
-        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Margin, Height - ListTop - Margin - 3);
-        list = tray.AddVerticalList(new Padding(2));
+        tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Margin, 0);
+        list = tray.AddVerticalList(new Padding(ListPadding));
         list.AddScrollbar();
         title = window.AddTitle("", width: 280);
         ButtonClose = window.AddCloseButton();
@@ -96,5 +99,14 @@ public sealed class TopDecksMenu : WindowMenu
 
         list.Content.SizeDelta = new Vector2(0, Gap + step * count);
         list.Content.AnchoredPosition = default;
+        FitHeight(Gap + step * Math.Max(1, count));
+    }
+
+    /// <summary>Makes the window just high enough for its rows. The first missions can only be won with a few decks.</summary>
+    void FitHeight(float rowsHeight)
+    {
+        float height = Math.Min(MaxHeight, ListTop + rowsHeight + 2 * ListPadding + BottomMargin);
+        window.Rect.SizeDelta = new Vector2(Width, height);
+        tray.Rect.SizeDelta = new Vector2(Width - 2 * Margin, height - ListTop - BottomMargin);
     }
 }
