@@ -96,7 +96,7 @@ public sealed class StashedAmount(string name, string revealMethod, Func<int> ma
         Actual -= amount;
 
         // An accidental second press must not pay again.
-        DoubleClickGuard.ReportPayment();
+        DoubleClickGuard.IgnoreSecondPress();
         Raise(ActualChanged, Actual, -amount);
         Raise(VisualChanged, Visual, -amount);
     }

@@ -40,8 +40,9 @@ sealed class EndureRush
     /// <param name="Kind">equal for buttons that do the same. Only one of each kind is tested</param>
     sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null);
 
+    /// <param name="Screen">the name of the screen on top afterwards; empty without one</param>
     /// <param name="State">what the player can press afterwards</param>
-    sealed record Outcome(string Possessions, IReadOnlyList<string> Payments, string State)
+    sealed record Outcome(string Possessions, IReadOnlyList<string> Payments, string Screen, string State)
     {
         public string PaymentText => string.Join(", ", Payments);
     }
@@ -168,8 +169,8 @@ sealed class EndureRush
             var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
                 Report($"once pays {once.PaymentText}\n    twice {twice.PaymentText}", $"pays {place.Name} {target.Name}");
-            else if (once.Payments.Count > 0 && twice.State != once.State)
-                Report($"once leads to {once.State}\n    twice {twice.State}", $"leads {place.Name} {target.Name}");
+            else if (HasDifferentResult(once, twice, target) && IsRepeatable(place, target, once))
+                Report($"once leads to {once.State}\n    twice within {gap} frames {twice.State}", $"leads {place.Name} {target.Name}");
             else if (twice.Possessions != once.Possessions)
             {
                 // fine if two slow clicks have the same effect
@@ -185,6 +186,23 @@ sealed class EndureRush
         return once.Payments.Count > 0;
     }
 
+    /// <summary>
+    /// Whether these presses have led to different places. Without a payment only the screen counts, because the second click may press the
+    /// same button again, such as an arrow.
+    /// </summary>
+    static bool HasDifferentResult(Outcome one, Outcome other, Target target)
+    {
+        if (one.Payments.Count > 0)
+            return other.State != one.State;
+
+        // Escape pressed twice is meant to leave two screens.
+        return target.Key == null && other.Screen != one.Screen;
+    }
+
+    /// <summary>Whether another single press leads to the same place. Where a service answers, screens also open at random times.</summary>
+    bool IsRepeatable(RushPlace place, Target target, Outcome once) =>
+        !HasDifferentResult(once, Press(place, [target], gap: 0), target);
+
     static CommonMenu? TopScreen
     {
         get
@@ -196,6 +214,8 @@ sealed class EndureRush
             return menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High);
         }
     }
+
+    static string ScreenName => TopScreen?.MenuName ?? "";
 
     /// <summary>Returns one target of each kind that can be pressed.</summary>
     static List<Target> FindTargets(RushPlace place)
@@ -223,10 +243,10 @@ sealed class EndureRush
     static string DescribeState()
     {
         if (GameController.Instance.Exists())
-            return $"a fight, {TopScreen?.MenuName}";
+            return $"a fight, {ScreenName}";
 
         var buttons = Finger.FindButtons().Select(it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name);
-        return $"{TopScreen?.MenuName}: {string.Join(' ', buttons.Distinct().Order(StringComparer.Ordinal))}";
+        return $"{ScreenName}: {string.Join(' ', buttons.Distinct().Order(StringComparer.Ordinal))}";
     }
 
     static string GetName(Selectable it) =>
@@ -240,7 +260,7 @@ sealed class EndureRush
         currentStep = $"on the way to {place.Name}, after {lastStep}";
 
         if (!place.Enter())
-            return new Outcome("", [], "");
+            return new Outcome("", [], "", "");
 
         trials++;
         payments.Clear();
@@ -258,7 +278,9 @@ sealed class EndureRush
         RunFrame(isLongFrame ? PickLongFrame() : Clock.StepLength);
         DetectLocks();
 
-        var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.All, DescribeState());
+        var outcome = Game.IsQuitting
+            ? new Outcome("quits", [], "", "")
+            : new Outcome(Purse.Now, payments.All, ScreenName, DescribeState());
         PlayOn();
         return outcome;
     }

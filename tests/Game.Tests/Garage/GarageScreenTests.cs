@@ -97,6 +97,8 @@ public sealed class GarageScreenTests : OnMapTest
         Assert.DoesNotContain(garage.SlotButtons, it => it.HasNewMark);
         Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
 
+        // a quick second tap would be taken for a double click
+        Seconds(0.5f);
         Tap(slot);
         Assert.Equal([plate], Parts.GetFreeParts());
         Assert.DoesNotContain(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);

@@ -20,6 +20,9 @@ public sealed partial class QuestReward
         if (markAsGiven)
             given = true;
 
+        // The button that claimed the reward may do something else now.
+        DoubleClickGuard.IgnoreSecondPress();
+
         // The safe only takes the coins for which it has room. Coins that are still flying are already in it.
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);

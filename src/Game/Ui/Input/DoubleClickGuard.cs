@@ -1,8 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Detects the second press of an accidental double click, so that it doesn't cost anything. Of two quick presses at the same position,
-/// the second is ignored if either is on a price, or if the first has paid, because the player hasn't seen the result yet.
+/// Detects the second press of an accidental double click, so that it doesn't press anything that the player hasn't seen yet. Of two quick
+/// presses at the same position, the second is ignored if either is on a price, if something else on a screen is there now, or if the first
+/// has called <see cref="IgnoreSecondPress"/>.
 /// </summary>
 public static class DoubleClickGuard
 {
@@ -16,7 +17,13 @@ public static class DoubleClickGuard
 
     static Vector2? lastPosition;
 
-    static bool hasLastPressPaid;
+    /// <summary>
+    /// What was clicked last on a screen. Null for a key, whose target is marked, and for the scene itself, where a fast player may take
+    /// one thing after another.
+    /// </summary>
+    static SceneObject? lastTarget;
+
+    static bool ignoresSecondPress;
 
     /// <summary>Whether to ignore this press. Call this once per press, before handling or queueing it.</summary>
     /// <param name="target">the object that would be pressed</param>
@@ -24,19 +31,25 @@ public static class DoubleClickGuard
     public static bool TryIgnore(SceneObject? target, Vector2? position)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
+        bool isClickOnScreen = position != null && target?.GetInParents<CommonMenu>() != null;
+        var screenTarget = isClickOnScreen ? target : null;
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
-        if (isQuick && IsSamePosition(position) && (hasLastPressPaid || isOnPrice))
+        if (isQuick && IsSamePosition(position) && (ignoresSecondPress || isOnPrice || screenTarget != lastTarget))
             return true;
 
         lastTime = Clock.PlayerTime;
         lastPosition = position;
-        hasLastPressPaid = isOnPrice;
+        lastTarget = screenTarget;
+        ignoresSecondPress = isOnPrice;
 
         return false;
     }
 
-    /// <summary>Records that the current press has paid, even if it wasn't on a price.</summary>
-    public static void ReportPayment() => hasLastPressPaid |= EventSystem.IsDispatching;
+    /// <summary>
+    /// Ignores the second press if the current one is the first of a double click. Called when it has paid, brought a reward, or changed
+    /// what its button does.
+    /// </summary>
+    public static void IgnoreSecondPress() => ignoresSecondPress |= EventSystem.IsDispatching;
 
     static bool IsSamePosition(Vector2? position)
     {

@@ -166,13 +166,13 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
 
-        var graphicBehindLock = isLocked ? touchedGraphics.Find(it => !IsLock(it)) : null;
+        var graphicBehindLock = touchedGraphics.Find(it => !IsLock(it));
         var target = graphicBehindLock?.Object.FindHandler<IPointerClickHandler>();
         if (DoubleClickGuard.TryIgnore(target, position))
             return;
 
         FastForward();
-        if (target != null)
+        if (isLocked && target != null)
             QueuePress(() => EventSystemUtils.Click(target, position));
     }
 

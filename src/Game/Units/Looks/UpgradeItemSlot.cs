@@ -66,6 +66,9 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         if (Locked)
             return;
 
+        // It would undo the first one.
+        DoubleClickGuard.IgnoreSecondPress();
+
         if (Item == null)
             ClickedEmpty(this);
         else

@@ -158,6 +158,8 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         {
             wasCrashAnswered = true;
             Refresh();
+            // The same button closes the screen now, and the player hasn't read the answer yet.
+            DoubleClickGuard.IgnoreSecondPress();
             return;
         }
 

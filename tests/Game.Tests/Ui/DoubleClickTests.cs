@@ -1,0 +1,35 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>A double click has the same effect as a single one, whatever the first click has put under the pointer.</summary>
+public sealed class DoubleClickTests : OnMapTest
+{
+    void DoubleClick(Component widget)
+    {
+        var position = GetCenter(widget);
+        Hand.Tap(position.X, position.Y);
+        Frames(8);
+        Hand.Tap(position.X, position.Y);
+        Seconds(1);
+    }
+
+    [Fact]
+    public void A_double_click_on_the_reward_of_a_set_does_not_drive_there()
+    {
+        StarsPage.WinStars(50, claimedStars: 25);
+        Menus.Present<SetSelectMenu_v2>(menu => menu.Init());
+        var cards = WaitFor<SetSelectMenu_v2>().Object.GetInChildren<SetSelectCard>();
+
+        DoubleClick(cards.First(it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete).ClaimableButton);
+        Assert.False(SetManager.Instance.IsHaveRewardForClaimNow(1));
+        Assert.IsType<SetSelectMenu_v2>(Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_button_of_the_map_presses_nothing_in_the_window_that_it_opens()
+    {
+        DoubleClick(MapController.Instance.Buttons.TeamButton);
+        Assert.IsType<TeamMenu>(Menus.CurrentMenu);
+    }
+}
