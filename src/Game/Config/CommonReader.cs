@@ -14,17 +14,6 @@ public abstract class CommonReader(string itemPrefix)
 
     internal static string? CurrentKeySuffix => Game.IsProduction ? null : KeySuffixDev;
 
-    internal static string RemoveKeySuffix(string key)
-    {
-        foreach (string suffix in (string[])[KeySuffixDev, KeySuffixProdTest])
-        {
-            if (key.EndsWith(suffix))
-                return key[..^suffix.Length];
-        }
-
-        return key;
-    }
-
     /// <summary>The prefix of the reader's keys; empty if they have several.</summary>
     public string ItemPrefix { get; } = itemPrefix;
 

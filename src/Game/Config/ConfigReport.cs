@@ -68,5 +68,14 @@ public sealed class ConfigReport(string? suffix, bool isContentCheck = false)
         }
     }
 
-    bool WasRead(string row, string name) => readFields.Contains((row, CommonReader.RemoveKeySuffix(name)));
+    bool WasRead(string row, string name)
+    {
+        foreach (string keySuffix in (string[])[CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest])
+        {
+            if (name.EndsWith(keySuffix))
+                name = name[..^keySuffix.Length];
+        }
+
+        return readFields.Contains((row, name));
+    }
 }

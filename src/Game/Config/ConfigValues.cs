@@ -103,11 +103,6 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     public bool Has(string name) => TryGetValue(name, out _);
 
-    /// <summary>
-    /// Returns the names of a row's values, without suffixes. All of them count as read, so the caller has to report unknown ones.
-    /// </summary>
-    public IEnumerable<string> ReadNames() => values.Keys.Select(CommonReader.RemoveKeySuffix).Distinct().Where(Has);
-
     /// <summary>Reports a problem with a value. After a fatal one, the whole table can't be used.</summary>
     public void ReportFault(string name, string reason, bool isFatal = true) =>
         Report.Add(Key == ""

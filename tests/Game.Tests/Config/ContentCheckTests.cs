@@ -106,7 +106,6 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("events-wallmart", @"(?<=finalWave\s+).*", "4z_naked^20", "a looping wave needs a pause")]
     [InlineData("specials", @"\nminigun.*", "", "special_minigun")]
     [InlineData("levels", @"(?<=item_turret\](.*\n)+?)Damage.*", "", "the card shows Damage")]
-    [InlineData("levels", @"(?<=item_barrel\](.*\n)+?)Damage", "Damge\t5\nDamage", "BattleItemUpgradeManager.UpgradeType: Damge")]
     [InlineData("params", @"\nMaxBusLevel", "\n\"\t5\nMaxBusLevel", "unknown key")]
     [InlineData("leagues", @"(?<=\nlegbox \d+;.*\tCoins \d+\t+)\d+", "0", "this is the only 0 among the numbers above and below it")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string mistake, params string[] reasons)

@@ -50,21 +50,15 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
     static Dictionary<UpgradeType, float[]> ReadParameters(ConfigValues row)
     {
         var parameters = new Dictionary<UpgradeType, float[]>();
-        foreach (string name in row.ReadNames())
+        foreach (var type in Enum.GetValues<UpgradeType>().Where(type => row.Has(type.ToString())))
         {
-            if (!EnumUtils.TryParse(name, out UpgradeType type))
-            {
-                row.ReportFault(name, "Failed to parse BattleItemUpgradeManager.UpgradeType: " + name, isFatal: false);
-                continue;
-            }
-
-            float[] values = row.GetParsed(name, ParseNumbers, kind: "list of numbers") ?? [];
+            float[] values = row.GetParsed(type.ToString(), ParseNumbers, kind: "list of numbers") ?? [];
             if (values.Length <= MaxLevel)
-                row.ReportFault(name, $"item upgrade parameters length must not be less than {MaxLevel + 1}");
+                row.ReportFault(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
             if (Array.Exists(values, value => value <= 0) || !LevelValues.IsMonotonic(values))
-                row.ReportFault(name, "the values must be above 0, and only rise or only fall", isFatal: false);
+                row.ReportFault(type.ToString(), "the values must be above 0, and only rise or only fall", isFatal: false);
             if (!IsInSeconds(type) && !Array.TrueForAll(values, float.IsInteger))
-                row.ReportFault(name, "the values must be whole numbers, because battles ignore fractions", isFatal: false);
+                row.ReportFault(type.ToString(), "the values must be whole numbers, because battles ignore fractions", isFatal: false);
 
             parameters[type] = values;
         }
