@@ -17,7 +17,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
     public bool WasForceBattleExit { get; private set; }
 
     public static void ShowWarning(TimeSpan remaining) => WarningMessageManager.ShowMessage(
-        Texts.Format("weeklyevent.battle.warning.timeleft", TimeUtils.GetFormatTimerTextMS(remaining)),
+        Texts.Format("weeklyevent.battle.warning.timeleft", TimeUtils.GetShortDurationText(remaining)),
         WarningSeconds);
 
     /// <summary>Ends the battle, or warns the player, if it is time for that.</summary>

@@ -125,7 +125,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             remaining = warning;
 
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetFormatTimerTextMS(remaining)),
+            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetShortDurationText(remaining)),
                 WECommonBattleController.WarningSeconds);
         }
 
