@@ -82,7 +82,7 @@ public sealed class EventClientTests : OnMapTest
         Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}]""");
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
         Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
-        Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!).Nick);
+        Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!)!.Nick);
 
         // half an hour before its end, the event is still the current one, but closed for play
         Skip(Day - 1800);

@@ -361,7 +361,7 @@ public sealed class WeekScreenTests : OnMapTest
                 .Any(it => it.IsActiveInScene && warnings.Add(it.Message.Text)));
         }
 
-        Assert.Equal(["05:00", "01:00", "00:10"], warnings.Select(it => it.Split(" in ")[^1]));
+        Assert.Equal(["5m", "1m", "10s"], warnings.Select(it => it.Split(" in ")[^1]));
         LeaveResult();
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), row => row.ShownEntry.IsMe);
     }

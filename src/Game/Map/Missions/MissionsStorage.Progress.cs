@@ -40,7 +40,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
     /// <summary>The won mission whose reward hasn't been given yet; 0 for none.</summary>
     public int MissionIdToGiveReward { get; set; }
 
-    /// <summary>Indices of the pending reward's items; null if there are none.</summary>
+    /// <summary>Indices of the pending reward's items; null if no reward is pending.</summary>
     public List<int>? ItemIndicesToGiveAfterMission { get; set; }
 
     /// <summary>Whether the pending reward includes the contents of the vehicle on the road.</summary>

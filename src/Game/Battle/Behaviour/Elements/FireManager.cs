@@ -22,8 +22,10 @@ public sealed partial class FireManager
         public required CreatureType DealerType { get; init; }
         public required UnitTeam DealerTeam { get; init; }
         public required int Damage { get; init; }
+
         /// <summary>Seconds from one hit to the next.</summary>
         public required float IntervalOriginal { get; init; }
+
         /// <summary>Seconds until the next hit.</summary>
         public float IntervalCurrent { get; set; }
     }

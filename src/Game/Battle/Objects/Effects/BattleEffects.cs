@@ -244,7 +244,6 @@ public sealed partial class BattleEffects
     public void SpawnAlienDeathExplosion(Vector3 position) => Show("fxAlienDeathExplosion", position, 0, 25, z: 0.01f);
 
     /// <summary>Shows a small splash of blood.</summary>
-    /// <summary>Shows a splash of blood.</summary>
     public void SpawnSmallDeathExploson(Vector3 position) => Show("fxBloodExplosionSmall", position, 0, -14, z: 0.01f);
 
     public void SpawnDust(Vector3 position, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", position, 0, 0);

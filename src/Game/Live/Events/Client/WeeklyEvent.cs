@@ -29,7 +29,7 @@ public static class WeeklyEvent
         /// <summary>The player's place in the top list, from 1; 0 or null if he isn't in it.</summary>
         public int? UserPositionInTop { get; set; }
 
-        public TopListPlayer[]? Top { get; set; }
+        public TopListPlayer?[]? Top { get; set; }
 
         /// <summary>Seconds by which a developer has set the service's clock ahead.</summary>
         public int TimeOffset { get; set; }

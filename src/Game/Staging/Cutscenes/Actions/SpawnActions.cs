@@ -34,6 +34,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
 {
     public int DiedSkin { get; init; }
     public bool LooksRight { get; init; }
+
     /// <summary>How many times the dead unit had risen before.</summary>
     public int HappenedResurrections { get; init; }
 
