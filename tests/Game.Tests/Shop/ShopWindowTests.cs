@@ -179,6 +179,36 @@ public sealed class ShopWindowTests : OnMapTest
     static void ScrollToOffer(ShopMenu shop) =>
         shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
 
+    [Fact]
+    public void Offers_that_run_out_stay_on_sale_until_the_shop_closes()
+    {
+        Give("Prem 500;Coins 99999");
+        OfferFirstBundle();
+
+        var shop = Open(ShopMenu.OpenState.ValuePack);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
+        Seconds(2);
+        Assert.All([Discounts.ShopBundleService, Discounts.ValuePackService], (BaseDiscountService service) => Assert.Null(service.Current));
+
+        // the player looks at a price, and declines
+        Tap(BuyButton(SectionType.Offer));
+        WaitFor<BuyMenu>();
+        Press(Key.Escape);
+        Frames(30);
+
+        Tap(BuyButton(SectionType.ValuePack));
+        Confirm();
+        Seconds(6);
+        Tap(BuyButton(SectionType.Offer));
+        Confirm();
+        CloseGreeting();
+        Seconds(6);
+        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard));
+        Assert.All([SectionType.ValuePack, SectionType.Offer], type => Assert.False(shop.GetSection(type).IsActiveInScene));
+
+        ButtonBuyProduct BuyButton(SectionType type) => shop.GetSection(type).Object.GetInChildren<ButtonBuyProduct>()[0];
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -72,9 +72,8 @@ public sealed class ValuePackCard : Component
         textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
 
         buttonBuy.IsPriceVisible = true;
-        // A click does nothing if the offer has ended in the meantime.
-        buttonBuy.Init(
-            product, preHandler: button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
+        // A click does nothing if the pack has just been bought.
+        buttonBuy.Init(product, preHandler: button => Service.CanBuyProduct(button.Product!.Id));
     }
 
     protected override void OnEnable() => ProductsManager.Instance.PaymentReceived += OnPaymentReceived;

@@ -16,6 +16,10 @@ public sealed partial class ShopMenu
 
     static DiscountsManager Discounts => DiscountsManager.Instance;
 
+    /// <summary>Whether the bundle on display has run out, but can still be bought until the shop closes.</summary>
+    bool IsExpiredBundleForSale => Discounts.ShopBundleService.Current == null
+        && offerContent.Product is { } product && !ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
+
     void AddOffers()
     {
         var offerSection = sections[SectionType.Offer];
@@ -45,6 +49,10 @@ public sealed partial class ShopMenu
     /// <summary>Shows the current bundle, if any. A bought one shrinks away, and the next one grows in its place.</summary>
     void UpdateOfferContentState(bool wasBought)
     {
+        // The section stays, so that those below it don't move up under the pointer.
+        if (!wasBought && IsExpiredBundleForSale)
+            return;
+
         var section = sections[SectionType.Offer];
         bool isRunning = Discounts.ShopBundleService.Current != null;
         bool isAnimated = wasBought && wasOfferRunning && section.IsActiveInScene;
@@ -99,10 +107,13 @@ public sealed partial class ShopMenu
         return true;
     }
 
-    /// <summary>Updates the section, unless the goods of a bought pack are still flying.</summary>
+    /// <summary>
+    /// Shows a new pack, unless the goods of a bought one are still flying. A pack that has run out stays on sale until the shop closes, so
+    /// that the sections below it don't move up under the pointer.
+    /// </summary>
     void OnValuePackChanged(BaseDiscountService service)
     {
-        if (!valuePackCard.IsDelivering)
+        if (service.Current != null && !valuePackCard.IsDelivering)
             UpdateSectionState(SectionType.ValuePack);
     }
 }
