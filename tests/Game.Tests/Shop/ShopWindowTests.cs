@@ -180,6 +180,34 @@ public sealed class ShopWindowTests : OnMapTest
         shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
 
     [Fact]
+    public void Balloons_in_the_shop_close_when_their_section_is_tapped_or_scrolled_away()
+    {
+        Give("Feature.WeeklyEvent");
+        WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
+        OfferFirstBundle();
+
+        var shop = Open(ShopMenu.OpenState.SeasonalEvent);
+        var season = shop.GetSection(SectionType.SeasonalEvent);
+        OpenBalloon(season);
+        Tap(season.Object.GetInChildren<UnitAnimatedImage>()[0]);
+        Frames(10);
+        Assert.Empty(shop.Object.GetInChildren<BalloonMessage>());
+
+        shop.Object.GetInChildren<ScrollRect>()[0].ScrollTo(shop.GetSection(SectionType.Offer).Object.Rect);
+        Frames(5);
+        OpenBalloon(shop.GetSection(SectionType.Offer));
+        Hand.Scroll(-1).Scroll(-1).Wait(10);
+        Assert.Empty(shop.Object.GetInChildren<BalloonMessage>());
+
+        void OpenBalloon(ShopMenuSection section)
+        {
+            Tap(section.Object.GetInChildren<InfoToggle>()[0]);
+            Frames(10);
+            Assert.Single(shop.Object.GetInChildren<BalloonMessage>());
+        }
+    }
+
+    [Fact]
     public void Offers_that_run_out_stay_on_sale_until_the_shop_closes()
     {
         Give("Prem 500;Coins 99999");

@@ -187,11 +187,12 @@ public sealed class BalloonMessage : Component, IFrameHandler
         return canvas?.Object.Rect;
     }
 
-    /// <summary>Stops the list that contains the balloon, and closes the balloon when the list moves again.</summary>
+    /// <summary>Stops the list that contains the balloon's source, and closes the balloon when the list moves again.</summary>
     public void InitCloseOnScroll()
     {
         DetachScrollRect();
-        if (!IsActiveInScene || Object.GetInParents<ScrollRect>() is not { } list)
+        var source = lastSetup?.Source ?? Object;
+        if (!IsActiveInScene || source.GetInParents<ScrollRect>() is not { } list)
             return;
 
         scrollRect = list;

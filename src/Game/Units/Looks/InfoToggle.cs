@@ -67,7 +67,7 @@ public class InfoToggle : Toggle
 
         SetPressed(isOn: true);
         balloonInfoMessage = BalloonMessageManager.SpawnBalloon(
-            Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false);
+            Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: true);
         if (MaxBalloonWidth is { } width)
             balloonInfoMessage.SetMaxWidth(width);
 

@@ -18,6 +18,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         scroll.AddScrollbar();
         bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, Width - 80, TextColorPalette.Note);
         infoButton = InfoToggle.AddRoundButton(window, TextAnchor.LowerRight, -14, 10);
+        window.Add<PointerEvents>().PointerDown += _ => infoButton.CloseBalloonInfoMessage();
         window.AddTitle(Texts.GetUpper(Keys + "title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

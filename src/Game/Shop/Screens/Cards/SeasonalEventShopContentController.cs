@@ -85,8 +85,9 @@ public sealed class SeasonalEventShopContentController : Component
         var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxShortId);
         var pumpkinPack = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
-        InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26)
-            .SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
+        var boxInfo = InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26);
+        boxInfo.SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
+        Section.Object.Add<PointerEvents>().PointerDown += _ => boxInfo.CloseBalloonInfoMessage();
 
         currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkinPack);
         // The shop makes this card jump if the player lacks the currency.
