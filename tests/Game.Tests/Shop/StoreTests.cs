@@ -114,6 +114,10 @@ public sealed class StoreTests : OnMapTest
         var store = UseManualStore();
         int before = Prem;
         ProductsManager.Instance.RequestPayment(Pack);
+        Seconds(1);
+        // the next payment blocks for the full time again
+        store.Cancel(store.RequestedProducts[0]);
+        ProductsManager.Instance.RequestPayment(Pack);
         Frames(2);
         Seconds(2.5f);
         Tap(Menus.CurrentMenu!);

@@ -25,6 +25,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     /// <summary>Seconds until the message appears.</summary>
     const float SecondsUntilVisible = 1.25f;
 
+    readonly List<RoutineHandle> routines = [];
     SceneObject view = null!;
     TextV2 dots = null!;
 
@@ -66,16 +67,25 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         base.Show();
         Lock();
         view.Active = false;
-        this.RunRoutineOnSceneObject(CoShowView(), Segment.Realtime);
-        this.RunRoutineOnSceneObject(CoAllowClickTimeout(), Segment.Realtime);
-        this.RunRoutineOnSceneObject(CoDots(), Segment.Realtime);
+        Run(CoShowView());
+        Run(CoAllowClickTimeout());
+        Run(CoDots());
     }
+
+    void Run(IEnumerator<float> routine) => routines.Add(this.RunRoutineOnSceneObject(routine, Segment.Realtime));
 
     public override void Hide()
     {
         base.Hide();
         Object.Active = false;
         RaiseHideFinished();
+    }
+
+    protected override void OnDisable()
+    {
+        // A routine that is still waiting would otherwise continue if the screen opened again in the meantime.
+        routines.ForEach(routine => Timing.KillRoutines(routine));
+        routines.Clear();
     }
 
     void OnCloseButtonClicked()

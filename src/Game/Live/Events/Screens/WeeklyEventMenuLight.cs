@@ -10,13 +10,16 @@ public sealed class WeeklyEventMenuLight : Component
     static readonly float[] hues = [-120, 0, 25, 120];
 
     readonly HueShader shader = new() { HueDegrees = hues.GetRandomElement() };
+    RoutineHandle? coChangeHue;
 
     public static void Add(SceneObject banner, TextAnchor corner, float x, float y) =>
         banner.AddIcon("roulette/lamp", corner, x, y).Object.Add<WeeklyEventMenuLight>();
 
     protected override void OnCreate() => Object.Add(shader);
 
-    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoChangeHue());
+    protected override void OnEnable() => coChangeHue = this.RunRoutineOnSceneObject(CoChangeHue());
+
+    protected override void OnDisable() => Timing.KillAndNull(ref coChangeHue);
 
     IEnumerator<float> CoChangeHue()
     {
