@@ -255,6 +255,24 @@ public sealed class MapViewerTests : SaveTest
         Assert.Null(Controller.MenuManager.CurrentMenu);
     }
 
+    /// <param name="frames">from the tap on the tile until the set changes: during the wave, or while the XP is flying</param>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(60)]
+    public void Another_set_can_be_used_immediately_although_a_tile_was_just_opening(int frames)
+    {
+        Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
+        Arrive();
+        Settle();
+        Tap(Grid.MainTiles.First(it => it.CanBeOpenedForFuel));
+        Frames(frames);
+        Assert.True(Controller.MapViewer.IsAnimatingTileReward);
+
+        Controller.ChangeSet(2);
+        Frames(15);
+        Assert.Equal((false, true), (Controller.MapViewer.IsAnimatingTileReward, Controller.MapLoader.IsShowUnlockablesFinished));
+    }
+
     [Fact]
     public void The_map_follows_a_drag_without_a_tap_and_the_wheel_zooms_at_the_pointer()
     {

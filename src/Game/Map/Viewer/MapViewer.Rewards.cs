@@ -75,8 +75,7 @@ public sealed partial class MapViewer
         {
             yield return Timing.WaitForSeconds(SecondsPerWaveStep);
 
-            // another set is being drawn
-            if (opening.Opened.Cell.Viewer != view)
+            if (IsSetReplaced())
                 break;
 
             foreach (var tile in step)
@@ -88,16 +87,22 @@ public sealed partial class MapViewer
             Controller.MapScroller.RequireScrollZoneUpdate();
         }
 
-        while (xpFlightCount > 0)
+        while (xpFlightCount > 0 && !IsSetReplaced())
             yield return Timing.WaitForFrame;
 
         IsAnimatingTileReward = false;
+
+        // the new set marks its own next tile
+        if (IsSetReplaced())
+            yield break;
 
         // a player who has opened another tile than the marked one is looking there
         if (opening.Opened.Cell.IsMission || opening.Opened.Cell == previousNextTile)
             ShowNextTile();
         else
             MarkNextTile();
+
+        bool IsSetReplaced() => opening.Opened.Cell.Viewer != view;
 
         void Show(TileOpening.AnimatedCell tile, bool jump)
         {
