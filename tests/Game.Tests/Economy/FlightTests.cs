@@ -188,9 +188,11 @@ public sealed class FlightTests : SaveTest
     [Fact]
     public void A_purchase_is_reported_once_after_all_of_its_flights()
     {
-        var reward = QuestReward.Parse("Coins 300;legbox 1;stamina 5");
-        var product = new Product(ProductsManager.Instance.Products.First().Id, null!, reward);
-        reward.Clone().Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        var reward = QuestReward.Parse("Coins 300;legbox 1;stamina 5;RandomItems 2");
+        var purchase = new ProductsManager.Purchase(new Product(ProductsManager.Instance.Products.First().Id, null!, reward));
+        purchase.GiveReward(animate: true);
+        bool areItemsShown = false;
+        ItemStorage.Instance.ItemAdded += () => areItemsShown = true;
 
         var panel = RewardPanel.Template.Create(menus.BackBars).Require<RewardPanel>();
         panel.Set(reward.ExtractCurrencies());
@@ -198,9 +200,10 @@ public sealed class FlightTests : SaveTest
         var box = menus.BackBars.AddImage("icons/award_box_LegBox");
         var hiddenAtReports = new List<int>();
         Game.FlyingRewardAnimator.AnimateShopBundle(
-            product, new SceneObject("buy"), panel, box, box, box.Object, start, _ => hiddenAtReports.Add(Hidden.Sum()));
+            purchase, new SceneObject("buy"), panel, box, box, box, box.Object, start, _ => hiddenAtReports.Add(Hidden.Sum()));
         Frames(MaxFlightFrames);
         Assert.Equal([0], hiddenAtReports);
+        Assert.True(areItemsShown);
     }
 
     [Fact]

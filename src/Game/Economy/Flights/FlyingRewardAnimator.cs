@@ -120,15 +120,16 @@ public sealed class FlyingRewardAnimator
     /// <param name="currencyPanel">null shows no flight of currencies</param>
     /// <param name="milPacksStart">the picture of the common boxes</param>
     /// <param name="legBoxesStart">the picture of the legendary boxes</param>
+    /// <param name="itemsStart">the picture of the items</param>
     /// <param name="paintsStart">the picture of the paint</param>
     public void AnimateShopBundle(
-        Product product, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,
-        SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)
+        ProductsManager.Purchase purchase, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,
+        Image itemsStart, SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)
     {
         buttonBuy.Active = false;
 
-        var parts = new PartCounter(() => completeCallback?.Invoke(product.Id));
-        var remaining = product.Reward.Clone();
+        var parts = new PartCounter(() => completeCallback?.Invoke(purchase.Product.Id));
+        var remaining = purchase.Reward.Clone();
         if (currencyPanel != null)
         {
             currencyPanel.AnimateFlyingReward(remaining.ExtractCurrencies(), parts.Begin());
@@ -142,6 +143,7 @@ public sealed class FlyingRewardAnimator
         {
             RewardType.ShopBox1 => new AnimPosition(milPacksStart),
             RewardType.LegBox => new AnimPosition(legBoxesStart),
+            RewardType.Items => new AnimPosition(itemsStart),
             RewardType.Paints => new AnimPosition(paintsStart.WorldPosition),
             RewardType.Default => defaultRewardsStart,
             _ => null,

@@ -22,7 +22,7 @@ public sealed partial class OfferContent
 
     // Where a purchase flies from: the pictures of the paint, the common boxes and the legendary boxes.
     SceneObject paintsStart = null!;
-    Image milPacksStart = null!, legBoxesStart = null!;
+    Image milPacksStart = null!, legBoxesStart = null!, itemsStart = null!;
 
     RewardPanel currencyReward = null!;
     ShopBundleTimer timer = null!;
@@ -148,7 +148,7 @@ public sealed partial class OfferContent
         currencyReward = AddCurrencies(row, reward.ExtractCurrencies());
         milPacksStart = AddBoxes(row, Shop.Box.Shop_Box1, reward);
         legBoxesStart = AddBoxes(row, Shop.Box.LegBox, reward);
-        AddCountedExtra(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(it => it.Count));
+        itemsStart = AddCountedExtra(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(it => it.Count));
 
         // Paints fly from the last one's picture, or from the tray if there are none.
         paintsStart = tray;

@@ -91,7 +91,7 @@ public sealed partial class OfferContent : Component
         var posterPosition = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.GetWorldCenter(), 0));
         // The goods start at their own pictures, or at the poster if they have none.
         Game.FlyingRewardAnimator.AnimateShopBundle(
-            purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, posterPosition, _ =>
-                ShopBundleBuyCompleted());
+            purchase, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, itemsStart, paintsStart, posterPosition,
+            _ => ShopBundleBuyCompleted());
     }
 }

@@ -141,7 +141,7 @@ public sealed partial class ShopMenu : ILateFrameHandler
         }
 
         // Boxes won by the player come first: the deals wait until they have been opened.
-        bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks;
+        bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks && SellerManager.Instance.IsSellerUnlocked;
         if (isForDeals)
             AnimateNewDeals();
 
