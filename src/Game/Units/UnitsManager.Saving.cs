@@ -69,7 +69,8 @@ public sealed partial class UnitsManager : IPlayerProgress
         }
     }
 
-    bool IsKnownUnit(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
+    /// <summary>Whether this is a person or battle item that this game has. Other versions and services may send more.</summary>
+    public bool IsKnownUnit(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
 
     static string[] LoadWords(ILoader loader, string itemName) => SavedLists.ParseStrings(loader.LoadItem(itemName, ""), ' ');
 }

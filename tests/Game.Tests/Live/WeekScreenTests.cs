@@ -194,10 +194,12 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void A_tap_on_a_rivals_deck_leaves_it_open_and_one_beside_it_closes_it()
     {
-        Menus.Present<BattleDeckMenu>(menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", [3, (int)CreatureType.h_cop, 2])));
+        // the second unit isn't in this version of the game
+        int[] deck = [3, (int)CreatureType.h_cop, 2, 13, 1];
+        Menus.Present<BattleDeckMenu>(menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", deck)));
 
         var menu = WaitFor<BattleDeckMenu>();
-        Tap(menu.Object.GetInChildren<UnitButton>()[0]);
+        Tap(Assert.Single(menu.Object.GetInChildren<UnitButton>()));
         Seconds(1);
         Assert.Same(menu, Menus.CurrentMenu);
 

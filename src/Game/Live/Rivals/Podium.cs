@@ -24,7 +24,7 @@ public static class Podium
     public static SkinnedCreature GetChampion(string nick, params IEnumerable<SkinnedCreature> crew)
     {
         var units = UnitsManager.Instance;
-        var known = crew.Where(it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
+        var known = crew.Where(it => UnitsManager.IsCollectableHumanPerson(it.CreatureType) && units.IsKnownUnit(it.CreatureType)).ToList();
         if (known.Count > 0)
             return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount);
 

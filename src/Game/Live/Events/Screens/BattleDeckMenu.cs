@@ -37,7 +37,7 @@ public sealed class BattleDeckMenu : WindowMenu
         for (int i = 0; i < count; i++)
         {
             var unit = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
-            if (!UnitsManager.IsHumanPersonOrItem(unit.CreatureType))
+            if (!UnitsManager.Instance.IsKnownUnit(unit.CreatureType))
                 continue;
 
             float x = (i - (count - 1) / 2f) * Spacing;
