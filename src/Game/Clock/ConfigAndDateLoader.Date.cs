@@ -15,6 +15,9 @@ public sealed partial class ConfigAndDateLoader
     DateTime ntpBasedDate = DateTime.MinValue;
     double unscaledTimeWhenNtpBasedDateWasChanged;
 
+    /// <summary>Whether the time server has answered since the game started.</summary>
+    bool isDateConfirmed;
+
     /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first, whose DeltaTime is zero.</summary>
     DateTime prevRaisedDate = DateTime.MaxValue;
 
@@ -126,11 +129,14 @@ public sealed partial class ConfigAndDateLoader
     }
 
     /// <summary>
-    /// Accepts a new date, even an earlier one, because this machine's clock may have been a year ahead when the game started.
+    /// Accepts a new date, even an earlier one, because this machine's clock may have been a year ahead when the game started. A date that
+    /// the time server has confirmed is never set back by the fallback.
     /// </summary>
     void CorrectDate(DateTime date)
     {
-        if (date < ntpBasedDate - minCorrection)
+        bool canGoBack = !NTP.Instance.IsFromFallback || !isDateConfirmed;
+        isDateConfirmed |= !NTP.Instance.IsFromFallback;
+        if (canGoBack && date < ntpBasedDate - minCorrection)
         {
             Log.Info($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
             // Set this in one step, because services read the date on other threads.

@@ -43,6 +43,9 @@ public sealed class NTP : Component
         }
     }
 
+    /// <summary>Whether the last date came from the fallback, which may only know this machine's clock.</summary>
+    public bool IsFromFallback { get; private set; }
+
     /// <summary>Added to every date received, so that tests and developers can skip days.</summary>
     public TimeSpan Offset { get; set; } = TimeSpan.FromHours(SettingsFile.GetUInt("time.hoursAhead"));
 
@@ -82,7 +85,7 @@ public sealed class NTP : Component
 
         if (UseComputerClock)
         {
-            Accept(Clock.UtcNow);
+            Accept(Clock.UtcNow, isFromFallback: false);
             return;
         }
 
@@ -124,7 +127,7 @@ public sealed class NTP : Component
         operation = null;
 
         if (request.Result.IsSuccess)
-            Accept(request.Result.Result);
+            Accept(request.Result.Result, isFromFallback: false);
         else if (!IsSuccess && !isFallbackPending && !isQuitting)
             RequestFallback();
     }
@@ -147,19 +150,20 @@ public sealed class NTP : Component
         string text = Encoding.UTF8.GetString(response.Data?.ToArray() ?? []);
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int unixTimestamp))
         {
-            Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
+            Accept(TimeUtils.ConvertToDateTime(unixTimestamp), isFromFallback: true);
             return;
         }
 
         // The game can't be played without a date, so use this machine's.
         LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
         Log.Warning(LastError);
-        Accept(Clock.UtcNow);
+        Accept(Clock.UtcNow, isFromFallback: true);
     }
 
-    void Accept(DateTime receivedDate)
+    void Accept(DateTime receivedDate, bool isFromFallback)
     {
         IsSuccess = true;
+        IsFromFallback = isFromFallback;
         Date = receivedDate + Offset;
     }
 

@@ -69,6 +69,18 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Assert.Equal(["loaded before tick 0"], events);
     }
 
+    [Fact]
+    public void The_fallback_sets_no_date_back_that_the_server_has_confirmed()
+    {
+        // this machine's clock is slow
+        var confirmed = Clock.UtcNow + hour;
+        Load(confirmed);
+        NTP.Instance.RequestDate();
+        Server.Answer(confirmed, reply => reply[..3]);
+        FramesUntil(() => NTP.Instance.Date < confirmed);
+        AssertNear(confirmed, loader.NTPBasedDate);
+    }
+
     /// <summary>If the setting is on, the clocks may differ by a quarter of an hour, or more if the player insists.</summary>
     [Theory]
     [InlineData("yes", 60, false, false)]
