@@ -224,18 +224,35 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Burning_and_frozen_ground_is_gone_before_the_next_wave()
+    public void Burning_ground_wrecks_and_bodies_are_gone_before_the_next_wave()
     {
+        BattleEffects.IsShown = true;
         var halloween = BeginHalloween(h_naked);
         WaitForPlacing(halloween);
         Place(halloween, h_naked, cell: 0);
         halloween.Waves.StartBattle();
+
+        var position = new Vector3(200, 0, GameController.RoadMiddleZ);
         halloween.Waves.WaveEnded += () =>
-            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, GameController.RoadMiddleZ), Battle.HumanBase.SpawnInfo);
+        {
+            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, position, Battle.HumanBase.SpawnInfo);
+            BattleEffects.ShowDroppedShield(position, directionX: 1);
+
+            // begins to fade a second before the road is cleared
+            var zombie = Put(z_naked, position.X);
+            float lifeTime = halloween.Waves.Parameters.DelayBeforeFade;
+            Battle.CorpseManager.SpawnCorpse(zombie.SpawnInfo, position, corpseScaleX: 1, lifeTime, UnitRandomizer.Bonus.None);
+
+            // bursts, so that no corpse replaces its body
+            KillByBus(Put(z_yellowFat, position.X));
+        };
         halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
+
         WaitForPlacing(halloween);
         Assert.Empty(Battle.AoeTemplates.Object.Children);
+        Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);
+        Assert.DoesNotContain(Battle.Object.GetInChildren<BattleUnit>(), it => it.Behaviour!.IsDead);
     }
 
     [Fact]

@@ -90,21 +90,28 @@ public sealed partial class WaveGameplayController
             SetStrategyMode(true);
     }
 
+    /// <summary>
+    /// Removes all units but the survivors, all bodies and all effects. Those that are just fading would otherwise stay half-transparent
+    /// while units are being placed.
+    /// </summary>
     void ClearRoad()
     {
         var register = battle.UnitRegister;
         var others = register.Units.Where(it => it.Type != UnitType.Base && !IsOwnPerson(it));
-        var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
+        var deadBodies = battle.Object.GetInChildren<BattleUnit>().Where(it => it.Behaviour is { IsDead: true });
+        var leftOver = others.OfType<Component>().Concat(deadBodies).Concat(register.Medkits);
         foreach (var component in leftOver.ToArray().Where(it => it.Exists()))
             component.Object.Destroy();
 
         battle.CorpseManager.FadeAllCorpses(fade: false);
+        battle.CorpseManager.GetCorpsesHolder().DestroyChildren();
         battle.AoeTemplates.Object.DestroyChildren();
 
-        foreach (var fire in battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>().ToArray())
-            fire.Object.Destroy();
+        var groundEffects = battle.StackedEffects.Object;
+        groundEffects.DestroyChildren();
+        foreach (var effect in battle.BattleEffects.EffectsParent.Children.Where(it => it != groundEffects).ToArray())
+            effect.Destroy();
 
-        battle.StackedEffects.Object.DestroyChildren();
         battle.BuffActionsManager.ClearEnhancedTeamEffects();
 
         bool IsOwnPerson(ICommonBehaviour unit) => unit.Team == team.Team && unit is CommonHumanBehaviour;

@@ -56,7 +56,7 @@ public sealed partial class BattleUnit
         if (!blackSmoke.Exists())
             return;
 
-        blackSmoke.Object.SetParent(Object.Parent);
+        blackSmoke.Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
         blackSmoke.DelayedKill(FireManager.DeadUnitBurnTime);
 
         if (Behaviour is CommonUnitBehaviour unit)

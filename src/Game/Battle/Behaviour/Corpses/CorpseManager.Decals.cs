@@ -40,7 +40,8 @@ public sealed partial class CorpseManager
     public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };
-        var container = new SceneObject("decal") { Position = position, Scale = new Vector2(directionX, 1) };
+        var holder = GameController.Instance.CorpseManager.GetCorpsesHolder();
+        var container = new SceneObject("decal", holder) { Position = position, Scale = new Vector2(directionX, 1) };
         container.Add(new SpriteRenderer { Sprite = decalSprite });
         return FadeLater(container);
     }
