@@ -56,7 +56,7 @@ public sealed class XmasEventTests : BattleTest
         XmasPage.PrepareBattle();
         UnitsManager.Instance.SetUnitOwned(person);
         BeginWithSettings();
-        Until(() => Mode.Waves is { IsInStrategyMode: true });
+        WaitForPlacing();
 
         var water = Battle.LeftTeam.WaterManager.Water;
         int before = water.Resource;
@@ -85,15 +85,24 @@ public sealed class XmasEventTests : BattleTest
     /// <summary>Begins a battle with its interface, and waits until the player can place people.</summary>
     static void BeginWithInterface()
     {
+        var hud = BeginWithHud();
+        BattleScreens.Add(hud, hud.BattleCamera);
+        WaitForPlacing();
+    }
+
+    /// <summary>Begins a battle with its bars, cards and cells, but without screens such as the result.</summary>
+    static CanvasHudBattle BeginWithHud()
+    {
         XmasPage.PrepareBattle();
         FontsController.Create();
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
 
         var stage = new SceneObject("stage").Add<BattleStage>();
-        BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
-        Until(() => Mode.Waves is { IsInStrategyMode: true });
+        return new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera });
     }
+
+    static void WaitForPlacing() => Until(() => Mode.Waves is { IsInStrategyMode: true });
 
     [Fact]
     public void A_person_who_replaces_another_costs_the_difference_which_is_shown_as_one_number()
@@ -128,5 +137,22 @@ public sealed class XmasEventTests : BattleTest
             var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.GetWorldCenter());
             Assert.Same(cell, CanvasWalk.Raycast(center)?.Object.GetInParents<BattleUnitCell>());
         }
+    }
+
+    [Fact]
+    public void A_van_that_falls_while_the_road_darkens_stays_in_view()
+    {
+        var hud = BeginWithHud();
+        WaitForPlacing();
+        Mode.Waves.StartBattle();
+        Mode.Waves.ForceWaveEnd();
+        Mode.Waves.MoveScroller(from: 0, to: 50, duration: 10);
+
+        var curtain = hud.Object.GetInChildren<Image>().Single(it => it.Object.Name == "curtain");
+        Until(() => curtain.Color.A > 0.1f);
+        DestroyBase(Battle.HumanBase);
+        float cameraX = hud.Scroll.X;
+        Seconds(2);
+        Assert.Equal((0, cameraX), (curtain.Color.A, hud.Scroll.X));
     }
 }

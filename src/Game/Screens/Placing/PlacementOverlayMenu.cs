@@ -15,6 +15,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     ActiveSynergiesPanel synergies = null!;
     Image curtain = null!;
     CanvasGroup curtainGroup = null!;
+    Tweener? fade;
     TextV2 notice = null!;
 
     /// <summary>Raised when the player starts the wave. There is a unit on the grid, unless he has none left to place.</summary>
@@ -133,7 +134,12 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     }
 
     /// <param name="darkness">1 hides the road</param>
-    public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
+    /// <param name="seconds">in battle time, like the pauses between the waves</param>
+    public void FadeTo(float darkness, float seconds)
+    {
+        TweenUtils.KillAndNull(ref fade);
+        fade = curtain.TweenAlpha(darkness, seconds).On(TweenClock.Fixed);
+    }
 
     /// <summary>Hides the curtain between two waves while the battle is paused.</summary>
     public void OnFrame()

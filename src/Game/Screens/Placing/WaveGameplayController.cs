@@ -224,6 +224,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     {
         isFighting = false;
         Timing.KillAndNull(ref routine);
+        TweenUtils.KillAndNull(ref scrolling);
         SetStrategyMode(false);
         overlay.FadeTo(darkness: 0, seconds: 0.5f);
     }
