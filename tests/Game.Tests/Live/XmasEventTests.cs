@@ -126,7 +126,7 @@ public sealed class XmasEventTests : BattleTest
     [InlineData(1024, 640)]
     [InlineData(1600, 900)]
     [InlineData(2080, 960)]
-    public void Every_cell_of_the_grid_can_be_clicked_also_those_above_the_cards(int width, int height)
+    public void Every_unit_on_the_grid_can_be_clicked_also_above_the_cards_and_empty_cells_let_the_road_scroll(int width, int height)
     {
         Screen.Fit(width, height);
         BeginWithInterface();
@@ -135,7 +135,11 @@ public sealed class XmasEventTests : BattleTest
         foreach (var cell in Mode.Waves.Cells.Cells)
         {
             var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.GetWorldCenter());
+            Assert.Same(Battle.Hud.Scroll.ScrollRect, CanvasWalk.Raycast(center)?.Object.GetInParents<ScrollRect>());
+
+            cell.SetUnit(new SkinnedCreature(CreatureType.h_naked, Skin: 0));
             Assert.Same(cell, CanvasWalk.Raycast(center)?.Object.GetInParents<BattleUnitCell>());
+            cell.SetUnit(SkinnedCreature.None);
         }
     }
 

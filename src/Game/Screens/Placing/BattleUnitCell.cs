@@ -12,6 +12,7 @@ public sealed class BattleUnitCell : Component
     static readonly Color takesColor = Color.FromHex("b4e04e"), replacesColor = Color.FromHex("e2503a");
     static readonly Color survivorColor = Color.FromHex("7fd0ff80");
 
+    RaycastableGraphic touchArea = null!;
     Image ring = null!;
     SceneObject swapMark = null!;
     UnitAnimatedImage figure = null!;
@@ -28,9 +29,8 @@ public sealed class BattleUnitCell : Component
     public static BattleUnitCell Add(SceneObject parent, int index, Vector2 size)
     {
         var container = parent.AddRect("cell", TextAnchor.MiddleCenter, 0, 0, size.X, size.Y).Object;
-        container.Add<RaycastableGraphic>();
-
         var cell = container.Add(new BattleUnitCell { Index = index });
+        cell.touchArea = container.Add<RaycastableGraphic>();
         cell.ring = container.AddIcon("placing/cell-empty", TextAnchor.MiddleCenter, 0, 0);
         cell.body = container.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
         cell.body.Add<RaycastableGraphic>();
@@ -75,6 +75,8 @@ public sealed class BattleUnitCell : Component
     /// <param name="isLifted">whether the player is dragging the unit</param>
     public void UpdateSprites(Mark mark, bool isLifted)
     {
+        // a drag that begins on an empty cell scrolls the road
+        touchArea.IsRaycastTarget = !Unit.IsNone;
         body.Active = !Unit.IsNone;
         // a survivor is on the road itself
         figure.Object.Active = !Unit.IsNone && !Blocked && !isLifted;
