@@ -105,6 +105,25 @@ public sealed class EditDeckTests : OnMapTest
     }
 
     [Fact]
+    public void The_row_of_cards_follows_even_a_short_drag()
+    {
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(12))
+            UnitsManager.Instance.SetUnitOwned(person.UnitId);
+
+        Frames(60);
+
+        var editor = EditDeckView.Add(Menus.BackBars);
+        editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
+        Seconds(1);
+
+        var row = editor.Grid.CardRow;
+        var start = GetCenter(row.Buttons[2]);
+        Hand.Press(start.X, start.Y).MoveBy(-20, 0, frames: 10);
+        Assert.InRange(row.Content.AnchoredPosition.X, -20, -1);
+        Hand.Release();
+    }
+
+    [Fact]
     public void The_player_is_warned_that_a_unit_which_only_attacks_barricades_wont_attack_here()
     {
         UnitsManager.Instance.SetUnitOwned(h_welder);

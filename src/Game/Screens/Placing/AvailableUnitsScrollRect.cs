@@ -197,11 +197,6 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
                 StopMovement();
                 CardPulled(pressedButton, pointer);
             }
-            else if (drag.Length() < PullOutDistance)
-            {
-                // too short to tell whether the player pulls out the card or scrolls
-                return;
-            }
         }
 
         if (isPulledOut)
