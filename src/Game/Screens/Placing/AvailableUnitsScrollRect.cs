@@ -23,7 +23,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     PVPHireButton? pressedButton;
 
     /// <summary>Whether the pressed card was pulled out, so that the drag moves it and doesn't scroll the row.</summary>
-    bool isPulledOut;
+    bool IsPulledOut => pressedButton is { IsPulledOut: true };
 
     Tween? pageTween;
 
@@ -174,13 +174,12 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public override void OnBeginDrag(PointerData pointer)
     {
         pressedButton = pointer.PressHit.Object?.GetInParents<PVPHireButton>();
-        isPulledOut = false;
         base.OnBeginDrag(pointer);
     }
 
     public override void OnDrag(PointerData pointer)
     {
-        if (pressedButton.Exists() && !isPulledOut && pointer.ToLocal(Object) is { } position)
+        if (pressedButton.Exists() && !IsPulledOut && pointer.ToLocal(Object) is { } position)
         {
             var drag = position - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
             bool isSteep = drag.Y >= MathF.Abs(drag.X);
@@ -192,14 +191,15 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             }
             else if (isPulled)
             {
-                isPulledOut = true;
                 base.OnEndDrag(pointer);
                 StopMovement();
+                pressedButton.IsPulledOut = true;
+                pressedButton.Refresh();
                 CardPulled(pressedButton, pointer);
             }
         }
 
-        if (isPulledOut)
+        if (IsPulledOut)
             CardMoved(pointer);
         else
             base.OnDrag(pointer);
@@ -208,10 +208,15 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public override void OnEndDrag(PointerData pointer)
     {
         base.OnEndDrag(pointer);
-        if (isPulledOut)
+        if (IsPulledOut)
             CardDropped(pointer);
 
+        if (pressedButton.Exists())
+        {
+            pressedButton.IsPulledOut = false;
+            pressedButton.Refresh();
+        }
+
         pressedButton = null;
-        isPulledOut = false;
     }
 }

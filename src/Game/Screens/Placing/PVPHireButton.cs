@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card that can be dragged from its row to a cell. It is lowered while unavailable, and also brown if it can't replace another unit
-/// either.
+/// A card that can be dragged from its row to a cell. It is lowered while pressed or unavailable, and brown while its unit is being dragged
+/// or can't be.
 /// </summary>
-public sealed class PVPHireButton : Component
+public sealed class PVPHireButton : Component, IPointerDownHandler, IPointerUpHandler
 {
     public const float Width = CommonHireButton.Width, Height = CommonHireButton.Height;
 
@@ -14,6 +14,7 @@ public sealed class PVPHireButton : Component
     Portrait portrait = null!;
     TextV2 cost = null!;
     SceneObject placedMark = null!, swapMark = null!;
+    bool isPressed;
 
     public required SkinnedCreature Unit { get; init; }
     public required CreatureCost UnitCost { get; init; }
@@ -32,6 +33,10 @@ public sealed class PVPHireButton : Component
     public bool CanReplace { get; set; }
 
     public bool CanBeDragged => CanReplace || !Blocked;
+
+    /// <summary>Whether the player is dragging the card's unit.</summary>
+    public bool IsPulledOut { get; set; }
+
     public bool IsItem => UnitsManager.IsHumanItem(Unit.CreatureType);
 
     protected override void OnCreate()
@@ -62,15 +67,36 @@ public sealed class PVPHireButton : Component
         Refresh();
     }
 
+    protected override void OnDisable()
+    {
+        // an inactive card receives no release
+        isPressed = false;
+        IsPulledOut = false;
+    }
+
+    void IPointerDownHandler.OnPointerDown(PointerData pointer)
+    {
+        isPressed = true;
+        Refresh();
+    }
+
+    void IPointerUpHandler.OnPointerUp(PointerData pointer)
+    {
+        isPressed = false;
+        Refresh();
+    }
+
     public void Refresh()
     {
         // a card in an inactive row is created when the row is first shown
         if (background == null)
             return;
 
-        background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetBackgroundName(Unit.CreatureType) : "ui/hire-card-brown");
-        background.Rect.AnchoredPosition = new Vector2(0, Blocked ? SunkenY : 0);
-        portrait.IsGrey = !CanBeDragged;
+        bool isBrown = IsPulledOut || !CanBeDragged;
+        bool isLowered = isPressed || IsPulledOut || Blocked;
+        background.Sprite = Assets.GetSprite(isBrown ? "ui/hire-card-brown" : CommonHireButton.GetBackgroundName(Unit.CreatureType));
+        background.Rect.AnchoredPosition = new Vector2(0, isLowered ? SunkenY : 0);
+        portrait.IsGrey = isBrown;
         placedMark.Active = BlockedByCell && !CanReplace;
         swapMark.Active = Blocked && CanReplace;
 
