@@ -126,9 +126,18 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
 
+        var group = picture.Add<CanvasGroup>();
         var drags = handle.Add<DragEvents>();
-        drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: () => true);
-        drags.EndDrag += _ => button.Position = FinishDrag() ?? button.Position;
+        drags.BeginDrag += _ =>
+        {
+            DropArea!.Show(type, canBuyCardFunction: () => true);
+            group.Opacity = 0.5f;
+        };
+        drags.EndDrag += _ =>
+        {
+            button.Position = FinishDrag() ?? button.Position;
+            group.Opacity = 1;
+        };
         handle.Add<PointerEvents>().PointerClick += _ => SetPlaced(button, isPlaced: false);
         SetPlaced(button, isPlaced: true);
     }
