@@ -188,7 +188,9 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         CurrentWave++;
         ClearRoad();
         NewWaveSetup();
-        spawnEnemies();
+        // the vans can't arrive while the battle stands still
+        SetStrategyMode(false);
+        routine = battle.RunRoutineOnSceneObject(CoSetUpWave(), Segment.FixedStep);
     }
 
     void CheckWaveEnd()
