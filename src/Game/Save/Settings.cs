@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 
 namespace Skelmoor;
@@ -32,6 +33,10 @@ public sealed partial class Settings : ISaveable
         LocalSave.Save(saverLocal);
         saverServer.SaveItem(PlayerNameKey, PlayerName);
     }
+
+    /// <summary>Whether the player has changed his name since this profile. Profiles of older versions may not contain a name.</summary>
+    internal bool IsRenamedSince(JsonObject profile) =>
+        SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName) != PlayerName;
 
     public void CleanupBeforeOnLoad() { }
 

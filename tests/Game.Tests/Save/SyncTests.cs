@@ -167,6 +167,12 @@ public sealed class SyncTests : DataFolderTest
     public void Changes_that_happen_without_playing_cause_no_question(int hours)
     {
         BeginAtHome();
+
+        // as if the last save came from an older version, which didn't store the name
+        var profile = CognitoUtils.GetJObject(CurrentDataset.Get("json"), Game.IsProduction);
+        profile.Remove("Settings.PlayerName");
+        CurrentDataset.Put("json", ToRecord(profile), needsUpload: false);
+
         StartAndSync("away");
         EarnUpTo(600);
         SyncNow();
@@ -422,6 +428,16 @@ public sealed class SyncTests : DataFolderTest
         SettleAndSync();
         StartAndSync("away");
         Assert.Equal(520, Coins);
+    }
+
+    [Fact]
+    public void A_new_name_alone_reaches_the_other_machine()
+    {
+        BeginAtHome();
+        Settings.Instance.PlayerName = "Ada";
+        SyncNow();
+        StartAndSync("away");
+        Assert.Equal("Ada", Settings.Instance.PlayerName);
     }
 
     [Fact]

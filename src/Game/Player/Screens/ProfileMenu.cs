@@ -34,7 +34,10 @@ public sealed partial class ProfileMenu : WindowMenu, IFrameHandler
     void OnNameTyped(string? name)
     {
         if (!string.IsNullOrEmpty(name))
+        {
             Settings.Instance.PlayerName = name;
+            NeedSyncOnHide = true;
+        }
 
         playerName.Label.Text = Settings.Instance.PlayerName;
         ShowEditing(false);

@@ -157,8 +157,8 @@ public sealed partial class SyncManager : ISaveable
 
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
-    /// <summary>Whether the player has gained or lost something since the profile was last stored.</summary>
-    internal bool HasChanges => Saves.HasChangedSince(storedProfile);
+    /// <summary>Whether the player has gained or lost something, or changed his name, since the profile was last stored.</summary>
+    internal bool HasChanges => Saves.HasChangedSince(storedProfile) || Settings.Instance.IsRenamedSince(storedProfile);
 
     /// <param name="needsUpload">whether to send it to the cloud; uploading an unchanged profile could only cause conflicts</param>
     /// <exception cref="IOException">the profile can't be saved; the old one is unchanged</exception>
