@@ -77,8 +77,15 @@ public sealed partial class ConfigAndDateLoader
         CorrectDate(NTP.Instance.Date);
         NTP.DateChanged += OnNetworkDate;
         Game.Instance.Updated += AdvanceDate;
+        Game.Instance.ApplicationResumed += OnResumed;
+    }
+
+    static void OnResumed()
+    {
+        // The player may have travelled, and .NET reads the time zone only once.
+        TimeZoneInfo.ClearCachedData();
         // The machine may have been asleep, and the game's clock with it.
-        Game.Instance.ApplicationResumed += () => NTP.Instance.RequestDate();
+        NTP.Instance.RequestDate();
     }
 
     /// <summary>Sets the date and restarts the time since its last change. An earlier date only restarts that time.</summary>

@@ -81,6 +81,17 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         AssertNear(confirmed, loader.NTPBasedDate);
     }
 
+    [Fact]
+    public void The_time_zone_is_read_again_when_the_player_returns()
+    {
+        Load(start);
+        var zone = TimeZoneInfo.Local;
+        Assert.Same(zone, TimeZoneInfo.Local);
+        Game.SetPaused(true);
+        Game.SetPaused(false);
+        Assert.NotSame(zone, TimeZoneInfo.Local);
+    }
+
     /// <summary>If the setting is on, the clocks may differ by a quarter of an hour, or more if the player insists.</summary>
     [Theory]
     [InlineData("yes", 60, false, false)]
