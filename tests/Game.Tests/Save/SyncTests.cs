@@ -440,6 +440,19 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal("Ada", Settings.Instance.PlayerName);
     }
 
+    /// <summary>A folder in the place of the file can be neither written nor deleted.</summary>
+    [Fact]
+    public void A_push_that_cannot_be_recorded_still_succeeds()
+    {
+        BeginAtHome();
+        Directory.CreateDirectory(GetPath("home/LastPutRecordsInfo.txt"));
+        EarnUpTo(600);
+        SyncNow();
+        Assert.Equal(SyncState.Ok, Sync.State);
+        StartAndSync("away");
+        Assert.Equal(600, Coins);
+    }
+
     [Fact]
     public void A_cloud_that_lost_its_copy_gets_a_new_one()
     {

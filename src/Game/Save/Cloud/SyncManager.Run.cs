@@ -389,7 +389,7 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             run.Dataset.MarkPushed(acceptedUpdates);
-            File.Delete(LastPutPath);
+            ChangeLastPutFile(() => File.Delete(LastPutPath));
         }));
     }
 
@@ -405,8 +405,24 @@ public sealed partial class SyncManager
             return null;
 
         var attempt = new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate);
-        AtomicFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt));
+        ChangeLastPutFile(() => AtomicFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt)));
         return record;
+    }
+
+    /// <summary>
+    /// Writes or deletes the record of the last push. A failure doesn't end the sync: without this file, the player may only be asked an
+    /// unnecessary question.
+    /// </summary>
+    static void ChangeLastPutFile(Action change)
+    {
+        try
+        {
+            change();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("SyncManager: " + error.Message);
+        }
     }
 
     IEnumerator<float> CoDelayForDevelopers()
