@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Skelmoor.Crypt;
@@ -451,6 +452,25 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(SyncState.Ok, Sync.State);
         StartAndSync("away");
         Assert.Equal(600, Coins);
+    }
+
+    /// <summary>The file about a push from before the loss must not make the cloud's copy look like a part of the new progress.</summary>
+    [Fact]
+    public void After_a_loss_an_old_push_doesnt_let_new_progress_replace_the_clouds_copy()
+    {
+        BeginAtHome();
+        var record = CurrentDataset.GetRecord("json")!;
+        var push = new { SyncCount = record.SyncCount - 1, record.DeviceLastModifiedDate };
+        File.WriteAllText(GetPath("home/LastPutRecordsInfo.txt"), JsonSerializer.Serialize(push));
+        CurrentDataset.Put("json", "beyond reading");
+
+        StartOffline("home");
+        WinFirstMissionAndSpendFuel();
+        SaveGameService.Instance.SaveUserData("played");
+        StartOn("home");
+        WaitForQuestion().UseRemote();
+        SettleAndSync();
+        Assert.Equal(500, Coins);
     }
 
     [Fact]

@@ -237,9 +237,9 @@ public sealed partial class SyncManager
         if (!Screens.HasProgress(storedProfile))
             return true;
 
-        bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
+        bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged && HasSameUserId(run.OtherProfile);
         bool hasUnsentChanges = currentRecord != null && currentRecord.IsModified;
-        if (isSamePlayer && !hasUnsentChanges && HasSameUserId(run.OtherProfile))
+        if (isSamePlayer && !hasUnsentChanges)
             return true;
 
         // The current profile already contains what this machine has sent.
@@ -250,7 +250,7 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Whether the profile has the current user id. If not, another machine started over after the cloud had lost its copy.
+    /// Whether the profile has the current user id. If not, the player has started over on one of the machines after a loss.
     /// </summary>
     bool HasSameUserId(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdKey, UserId) == UserId;
 
