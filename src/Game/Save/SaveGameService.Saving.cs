@@ -22,6 +22,9 @@ public sealed partial class SaveGameService
     /// <summary>Whether one of the files failed to be written when it was last saved.</summary>
     public bool HasFailed => unsavedFiles.Count > 0;
 
+    /// <summary>Whether the profile failed to be written when it was last saved.</summary>
+    public bool HasProfileFailed => unsavedFiles.Contains(SyncManager.StorageName);
+
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
     /// <param name="reason">for the log</param>

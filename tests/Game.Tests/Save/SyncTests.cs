@@ -474,6 +474,20 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
+    public void Settings_that_cannot_be_saved_dont_stop_a_push()
+    {
+        BeginAtHome();
+        File.Delete(GetPath("home/32300.sav"));
+        Directory.CreateDirectory(GetPath("home/32300.sav"));
+        EarnUpTo(600);
+        CloseAlert();
+        SyncNow();
+        TakeErrorLines("FAILED to write");
+        StartAndSync("away");
+        Assert.Equal(600, Coins);
+    }
+
+    [Fact]
     public void A_cloud_that_lost_its_copy_gets_a_new_one()
     {
         BeginAtHome();

@@ -146,12 +146,12 @@ public sealed partial class SyncManager
         State = SyncState.Stage4;
         IsUIBlocked = isChangingLocalData;
 
-        bool isUnsaved = Saves.HasFailed || run.IsCurrentMissing
+        bool isUnsaved = Saves.HasProfileFailed || run.IsCurrentMissing
             || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
         if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
             yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer));
 
-        if (Saves.HasFailed)
+        if (Saves.HasProfileFailed)
             run.End(SyncResult.Failed, "The progress can't be saved.");
         else
             Saves.IsServerModeSaveBlocked = isChangingLocalData;
