@@ -12,10 +12,10 @@ namespace Skelmoor;
 public sealed class UserDataServerManager : ISaveable
 {
     /// <param name="Reward">in the format of <see cref="QuestReward.Parse"/></param>
-    /// <param name="Message">a plain text, or the key of one</param>
-    public sealed record RewardEntry(int Id, string Reward, string Message = "")
+    /// <param name="Message">a plain text, or the key of one; null if there is nothing to say</param>
+    public sealed record RewardEntry(int Id, string Reward, string? Message = null)
     {
-        public string Text => Texts.GetLocalizationOrNull(Message) ?? Message;
+        public string Text => Message == null ? "" : Texts.GetLocalizationOrNull(Message) ?? Message;
     }
 
     public const string GetRewardsCommand = "GetRewards";
@@ -87,15 +87,28 @@ public sealed class UserDataServerManager : ISaveable
         if (reply == null || requesterId != IdentityId)
             return;
 
+        if (reply is not JsonArray list)
+        {
+            Log.Warning("UserDataServer - the response isn't a list of rewards");
+            return;
+        }
+
+        var entries = list.Select(ReadEntry).OfType<RewardEntry>().ToArray();
+        if (entries.Any(it => it.Id > lastRewardGot))
+            SetCachedRewards(entries);
+    }
+
+    /// <summary>Returns null for a malformed entry, so that the player still gets the others.</summary>
+    static RewardEntry? ReadEntry(JsonNode? entry)
+    {
         try
         {
-            var entries = ServiceJson.Read<RewardEntry?[]>(reply).OfType<RewardEntry>().ToArray();
-            if (entries.Any(it => it.Id > lastRewardGot))
-                SetCachedRewards(entries);
+            return ServiceJson.Read<RewardEntry>(entry);
         }
         catch (ServiceException)
         {
-            Log.Warning("UserDataServer - the response isn't a list of rewards");
+            Log.Warning("UserDataServer - ignoring a malformed reward");
+            return null;
         }
     }
 

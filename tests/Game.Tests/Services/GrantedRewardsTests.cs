@@ -130,4 +130,14 @@ public sealed class GrantedRewardsTests : DataFolderTest
         ServiceHosts.Register(GrantedRewardsService.Host, _ => RawResponse.Ok(body) with { Code = code });
         Assert.Empty(AskAfter(hours: 12));
     }
+
+    [Fact]
+    public void A_malformed_reward_doesnt_cost_the_player_the_others()
+    {
+        const string body = """
+            [null, {"Id":1}, {"Id":"two","Reward":"Coins 5"}, {"Id":3,"Reward":"Coins 6","Message":null}, {"Id":4,"Reward":"Coins 7"}]
+            """;
+        ServiceHosts.Register(GrantedRewardsService.Host, _ => RawResponse.Ok(body));
+        Assert.Equal([(3, ""), (4, "")], AskAfter(hours: 12).Select(it => (it.Id, it.Text)));
+    }
 }
