@@ -76,6 +76,7 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Deletes the records of all identities.</summary>
     public void Wipe()
     {
+        using var lockScope = databaseLock.EnterScope();
         // Delete the journal first, because it would be applied to the next database with this name.
         File.Delete(path + "-journal");
         File.Delete(path);

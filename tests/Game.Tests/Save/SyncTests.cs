@@ -488,6 +488,20 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
+    public void A_wipe_during_a_sync_leaves_no_progress()
+    {
+        BeginAtHome();
+        Worker.IsSynchronous = true;
+        Sync.Synchronize(force: true);
+
+        // the work of this stage reads the database, and would create a missing one
+        WaitUntil(() => Sync.State == SyncState.Stage3);
+        SaveGameService.Instance.Wipe(setPrefsSyncOff: false);
+        Worker.RunPending();
+        Assert.False(File.Exists(Database));
+    }
+
+    [Fact]
     public void A_cloud_that_lost_its_copy_gets_a_new_one()
     {
         BeginAtHome();

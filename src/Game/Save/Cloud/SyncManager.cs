@@ -236,5 +236,10 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>Deletes all accounts on this machine.</summary>
-    public void Wipe() => LocalStorage.Wipe();
+    public void Wipe()
+    {
+        // Wait for a running sync, which could write its progress again. Whether its work fails doesn't matter.
+        context?.Work?.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
+        LocalStorage.Wipe();
+    }
 }
