@@ -274,6 +274,23 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
+    public void A_tile_opens_only_once_the_entry_effect_has_uncovered_it()
+    {
+        Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
+        Arrive();
+        Settle();
+        var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
+
+        Controller.StartMapLoadingEffect();
+        Tap(tile);
+        Assert.True(tile.CanBeOpenedForFuel);
+
+        Frames(60);
+        Tap(tile);
+        Assert.False(tile.CanBeOpenedForFuel);
+    }
+
+    [Fact]
     public void The_map_follows_a_drag_without_a_tap_and_the_wheel_zooms_at_the_pointer()
     {
         ArriveWithEverythingOpen();

@@ -18,6 +18,9 @@ public sealed class LoadingMapEffect : PatternGraphic
 
     readonly Material mask = Materials.CreatePattern(Code);
 
+    /// <summary>The distance from the middle at which the soft edge is half transparent.</summary>
+    float holeRadius;
+
     protected override Material DefaultMaterial => mask;
 
     protected override Bounds GetCoordinates(in Bounds area) => Bounds.FromCenter(default, 2 * Vector2.Normalize(area.Size));
@@ -27,7 +30,8 @@ public sealed class LoadingMapEffect : PatternGraphic
         var map = MapController.Instance;
         map.MenuManager.CanBlur = false;
         Color = Color.Black;
-        IsRaycastTarget = false;
+        // a tap during an arrival has to reach the map, which then ends the arrival before it handles the tap
+        IsRaycastTarget = map.MapLoader.IsShowUnlockablesFinished;
         SetRadius(0);
         SetZoomFactor(1 - ZoomReduction);
         SoundManager.TryPlayOn<SoundsMap>(it => it.EnterTheMap());
@@ -49,7 +53,18 @@ public sealed class LoadingMapEffect : PatternGraphic
         void SetZoomFactor(float factor) => camera.Zoom = map.MapScaleFactor * factor;
     }
 
-    void SetRadius(float radius) => mask.Set("_Rim", new Vector2(radius - SoftEdge, radius));
+    void SetRadius(float radius)
+    {
+        holeRadius = radius - SoftEdge / 2;
+        mask.Set("_Rim", new Vector2(radius - SoftEdge, radius));
+    }
+
+    /// <summary>Whether the screen is still black at this point, so that a tap can't be meant for what is behind it.</summary>
+    protected override bool Contains(Vector2 world)
+    {
+        float halfDiagonal = Vector2.Distance(Rect.GetWorldCenter(), Rect.ToWorld(Vector2.One));
+        return Vector2.Distance(Rect.GetWorldCenter(), world) > holeRadius * halfDiagonal;
+    }
 
     protected override void OnDestroy() => FpsManager.Instance.PopFps(nameof(LoadingMapEffect));
 }
