@@ -242,6 +242,18 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void The_introduction_of_a_set_is_drawn_in_the_size_of_the_window_when_that_changes()
+    {
+        WinFirstMission();
+        Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(2));
+        Frames(120);
+        Screen.Fit(1600, 900);
+        Frames(1);
+        var camera = Map.CutsceneCamera;
+        Assert.Equal((3, 1600, 900), (camera.Zoom, camera.PixelWidth, camera.PixelHeight));
+    }
+
+    [Fact]
     public void Only_the_most_important_hint_at_the_buttons_is_shown()
     {
         WinFirstMission();

@@ -21,6 +21,7 @@ public sealed partial class MapController
     {
         resizedAt = Clock.Unscaled;
         MapScroller.FitToScreen();
+        CutsceneCamera.Zoom = ScreenUtils.GetZoomForBattleCamera();
     }
 
     public void OnFrame()

@@ -100,11 +100,10 @@ public sealed class CutsceneMenu : CommonMenu
         }
 
         cutscene.Stopped += Close;
-        target = new RenderTarget("cutscene", Screen.Width, Screen.Height);
-        Map.CutsceneCamera.Target = target;
+        FitPictureToScreen();
+        Screen.Resized += FitPictureToScreen;
         Map.CutsceneCamera.Object.GetOrAdd<ScreenColorOverlay>().OverlayColor = OverlayColor;
         Map.MainCamera.Enabled = false;
-        image.Sprite = target.Sprite;
         image.Object.Active = true;
         // rewards that came with the set still fly to the bars, but invisibly
         FlyingMoneyGroup?.Opacity = 0;
@@ -113,6 +112,14 @@ public sealed class CutsceneMenu : CommonMenu
         fadeRoutine = this.RunRoutineOnSceneObject(CoFadeBeforeEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
         Map.FadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+    }
+
+    void FitPictureToScreen()
+    {
+        target?.Release();
+        target = new RenderTarget("cutscene", Screen.Width, Screen.Height);
+        Map.CutsceneCamera.Target = target;
+        image.Sprite = target.Sprite;
     }
 
     IEnumerator<float> CoFadeBeforeEnd(Director director)
@@ -171,6 +178,7 @@ public sealed class CutsceneMenu : CommonMenu
         if (target == null)
             return;
 
+        Screen.Resized -= FitPictureToScreen;
         image.Object.Active = false;
         FlyingMoneyGroup?.Opacity = 1;
         target.Release();

@@ -15,6 +15,9 @@ sealed class PresentSetScript : CutsceneScript
     /// <summary>How far the bus drives: at full speed until it brakes, and at half of it on average until it stops.</summary>
     const float Distance = (float)(Speed * BrakeTime + Speed / 2 * (StopTime - BrakeTime));
 
+    /// <summary>The letterbox bars are wider than any window shows.</summary>
+    const float StripeWidth = 1600;
+
     const float StripeHeight = 30, TitleX = 90;
     const int MaxKinds = 6;
 
@@ -83,7 +86,7 @@ sealed class PresentSetScript : CutsceneScript
     {
         var frame = new SceneObject("frame", scene.Object);
         frame.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder + 1 });
-        frame.Rect.SizeDelta = new Vector2(Screen.Width, Screen.Height) / camera.Zoom;
+        frame.Add(new ViewFrame { Camera = camera });
         frame.Position = camera.Object.Position;
         AddStripe(frame, TextAnchor.UpperCenter, StripeHeight);
         AddStripe(frame, TextAnchor.LowerCenter, -StripeHeight);
@@ -100,7 +103,17 @@ sealed class PresentSetScript : CutsceneScript
     static void AddStripe(SceneObject frame, TextAnchor anchor, float y)
     {
         // one half is outside the frame
-        var stripe = frame.AddRect("stripe", anchor, 0, y, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight);
+        var stripe = frame.AddRect("stripe", anchor, 0, y, StripeWidth, 2 * StripeHeight);
         stripe.Object.Add(new Image { Color = Color.Black });
+    }
+
+    /// <summary>Keeps its object as large as the view of a camera.</summary>
+    sealed class ViewFrame : Component, IFrameHandler
+    {
+        public required Camera Camera { private get; init; }
+
+        protected override void OnCreate() => OnFrame();
+
+        public void OnFrame() => Object.Rect.SizeDelta = Camera.ViewBounds.Size;
     }
 }
