@@ -113,6 +113,24 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
+    public void A_tap_beside_the_road_closes_the_description_of_a_reward()
+    {
+        StarsPage.WinStars(8, claimedStars: 7);
+        var road = Menus.Present<StarsRewardMenu>(menu => menu.Init(null))!;
+        Seconds(1);
+
+        var nextGoal = road.Object.GetInChildren<StarsProgressBarPart>().Single(it => it.Config == Road.NextToReach(8));
+        Tap(nextGoal.Button!.Object.GetInChildren<Button>().Last(it => it.IsActiveInScene));
+        Seconds(0.5f);
+        Assert.Single(road.Object.GetInChildren<BalloonMessage>());
+
+        string explanation = LocalizationManager.Instance.Get("menu.StarsRewardMenu.Description");
+        Tap(road.Object.GetInChildren<TextV2>().Single(it => it.Text == explanation));
+        Seconds(0.5f);
+        Assert.Empty(road.Object.GetInChildren<BalloonMessage>());
+    }
+
+    [Fact]
     public void A_unit_that_the_player_already_owns_is_replaced_by_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);

@@ -25,6 +25,7 @@ public sealed partial class StarsRewardMenu
 
         window.AddSentence(
             Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, paletteIndex: TextColorPalette.Note);
+        window.Add<PointerEvents>().PointerDown += _ => ClosePreviousDescriptionBalloon();
         window.AddTitle(Texts.GetUpper("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
