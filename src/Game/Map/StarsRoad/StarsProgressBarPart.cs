@@ -90,6 +90,10 @@ public sealed class StarsProgressBarPart : Component
     {
         Road.AddCheatStars(Math.Max(0, Config.Stars - (Road.Stars ?? 0)));
         while (Road.NextToClaim(Config.Stars) is { } next)
-            Road.ClaimProgress(next.ConfigIndex, animate: false);
+        {
+            // refused if the table isn't in the order of stars
+            if (Road.ClaimProgress(next.ConfigIndex, animate: false) == null)
+                return;
+        }
     }
 }
