@@ -135,11 +135,14 @@ public sealed partial class MapViewer : Component
         Controller.MapLoader.ShowUnlockables(skipLoadingEffect: true);
     }
 
-    static void WinWithoutBattle(int missionId)
+    /// <returns>the items that the player finds, which are still to be given</returns>
+    static ActualMissionReward WinWithoutBattle(int missionId)
     {
-        Missions.CalcActualMissionReward(missionId).SaveItemIndicesToGiveAfterMission();
+        var foundItems = Missions.CalcActualMissionReward(missionId);
+        foundItems.SaveItemIndicesToGiveAfterMission();
         Missions.NeedGiveExtraCarReward = false;
         Missions.AddMissionWin(missionId, MissionsStorage.MaxStars);
+        return foundItems;
     }
 
     /// <summary>Wins every mission of the active set and gives the rewards, for developers. Visible once the map is rebuilt.</summary>
@@ -147,7 +150,7 @@ public sealed partial class MapViewer : Component
     {
         foreach (int id in TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet))
         {
-            WinWithoutBattle(id);
+            WinWithoutBattle(id).RegisterRewardItemsGiven(Missions[id]);
             var mission = Missions.TakeMissionToReward()!;
             Missions.GetPendingReward(mission).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
