@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
 using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
@@ -128,6 +129,15 @@ public sealed class LevelTests : RosterTest
         Assert.Equal([0, 1, 3], UnitSkinsManager.Instance.GetOwnedSkins(h_cop));
         Assert.Equal(53, BattleItemUpgradeManager.Instance.GetParameterValue(item_barrel, BattleItemUpgradeManager.UpgradeType.Damage));
         Assert.Equal("item_stew", slots.GetItem(h_naked, 0)!.Id);
+    }
+
+    [Fact]
+    public void A_battle_item_that_is_not_in_the_game_at_the_moment_keeps_its_level()
+    {
+        var saver = new SaveGameJsonSaver();
+        saver.SaveItem("BattleItemUpgradeManager.levels", new JsonObject { ["item_medkit"] = 2 });
+        Load(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+        Assert.Contains("\"item_medkit\":2", Save().JsonObject.ToJsonString());
     }
 
     /// <summary>

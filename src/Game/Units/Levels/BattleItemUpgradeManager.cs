@@ -133,8 +133,9 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         loaderServer.EnterSubtree(LevelsKey);
-        foreach (var item in UnitsManager.Instance.HumanItems)
-            levels[item.UnitId] = loaderServer.LoadItem(item.UnitId.ToString(), 0);
+        // also items that aren't in the game at the moment, so that they keep their levels
+        foreach (var item in Enum.GetValues<CreatureType>().Where(UnitsManager.IsHumanItem))
+            levels[item] = loaderServer.LoadItem(item.ToString(), 0);
 
         loaderServer.LeaveSubtree();
 
