@@ -137,7 +137,7 @@ public sealed partial class FlyingMoney : Component
         Options options = Options.None)
     {
         var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerItem: 1, PieceLanded: null);
-        var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
+        var end = endPos ?? FindGoal(Goal.Boxes);
         // The shop is notified first. Its event was held when the boxes were given.
         Action? completed = Shop.Instance.ResumeEventPacksChanged + completeCallback;
         Send(load, startPos, end, completed, options);
