@@ -40,8 +40,13 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (number, row) in GetValuesByIncrement(dict, startValue: 1))
-            data.Add(new ConfigData(
-                number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
+        {
+            var reward = row.GetReward("Reward", kind: kind);
+            bool isGuaranteed = row.GetBool("Guaranteed", false);
+            // any other row needs a weight to be drawn
+            int weight = row.GetInt("Weight", 1, min: isGuaranteed ? 0 : 1);
+            data.Add(new ConfigData(number, reward, weight, isGuaranteed));
+        }
 
         foreach (var duplicate in data.Where(IsDuplicate))
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
