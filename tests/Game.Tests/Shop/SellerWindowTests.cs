@@ -91,6 +91,7 @@ public sealed class SellerWindowTests : OnMapTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
         Seconds(1);
         Assert.False(seller.HasFreeDeal);
+        Assert.InRange(seller.TimeRemainingUntilItemsRefresh, TimeSpan.Zero, TimeSpan.FromDays(1));
         Press(Key.Escape);
         Seconds(1);
         Assert.True(seller.HasFreeDeal);

@@ -64,7 +64,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>The coins that the seller can still spend today.</summary>
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
 
-    public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
+    public TimeSpan TimeRemainingUntilItemsRefresh => Now.Date.AddDays(1) - Now;
 
     /// <summary>The items that the player can sell.</summary>
     public static List<InventoryItem> ItemsForSellToSeller => ItemStorage.Instance.AvailableInventory;
