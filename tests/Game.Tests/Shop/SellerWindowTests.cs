@@ -37,6 +37,15 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
+    public void The_seller_says_so_when_the_last_item_was_used_elsewhere()
+    {
+        string complaint = Localize("menu.trader.noItemsBalloonText");
+        Assert.DoesNotContain(shop.Object.GetInChildren<TextV2>(), it => it.Text == complaint);
+        ItemStorage.Instance.RemoveItem("item_bread", 3);
+        Assert.Contains(shop.Object.GetInChildren<TextV2>(), it => it.Text == complaint);
+    }
+
+    [Fact]
     public void The_shop_stays_open_until_a_crafted_item_is_collected()
     {
         int coins = Wallet.Coins;

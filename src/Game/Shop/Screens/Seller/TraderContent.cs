@@ -36,7 +36,7 @@ public sealed partial class TraderContent : Component
     {
         Seller.ItemsChanged += Refresh;
         Seller.TradesChanged += Refresh;
-        ItemStorage.Instance.ItemAdded += Refresh;
+        ItemStorage.Instance.ItemChanged += Refresh;
         CarPartsManager.Instance.PartsChanged += Refresh;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class TraderContent : Component
     {
         Seller.ItemsChanged -= Refresh;
         Seller.TradesChanged -= Refresh;
-        ItemStorage.Instance.ItemAdded -= Refresh;
+        ItemStorage.Instance.ItemChanged -= Refresh;
         CarPartsManager.Instance.PartsChanged -= Refresh;
     }
 
