@@ -67,6 +67,9 @@ public sealed class CarsTests : BattleTest
 
         // she goes down to change her gun
         Assert.Equal(BillBehaviour.AnimState.HidingDefault, Bus.Bill.CurrentState);
+
+        // the minigun counts as firing, too
+        Until(() => BillBehaviour.DidFire);
     }
 
     [Fact]

@@ -71,6 +71,7 @@ public sealed partial class BillBehaviour
 
     void OnMinigunShotTriggered()
     {
+        DidFire = true;
         Fire(spawnBullet: false, playSound: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
 
