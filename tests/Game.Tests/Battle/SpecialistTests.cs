@@ -338,6 +338,22 @@ public sealed class SpecialistTests : BattleTest
         Assert.Equal(leaps, carol.XZ.X > 100);
     }
 
+    [Theory]
+    [InlineData(28, false)] // where she would land
+    [InlineData(-28, true)]
+    public void Carol_vaults_onto_an_enemy_behind_her_unless_she_would_land_in_a_fire(float fireOffsetX, bool leaps)
+    {
+        const float enemyX = -150;
+        var fire = new BoundsDummy();
+        Battle.FireZonesTracker.Track(fire);
+        fire.Set(PutDummy(enemyX), new Vector2(fireOffsetX, 0));
+
+        var carol = PutPerson(h_carol);
+        carol.Targeter.FindsTargetsEverywhere = true;
+        Seconds(1.2f);
+        Assert.Equal(leaps, carol.XZ.X < -100);
+    }
+
     [Fact]
     public void Carol_who_is_killed_in_mid_air_falls_where_she_is_seen()
     {

@@ -40,11 +40,13 @@ public sealed class CarolBehaviour : HumanBehaviour
 
     protected override float CoMoveTo(ICommonBehaviour target)
     {
+        // first, because she lands on the side of the target that she comes from
+        Mover.LookAt(target);
+
         bool isNear = Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude;
         if (isNear || !CheckTarget(target))
             return base.CoMoveTo(target);
 
-        Mover.LookAt(target);
         SetTarget(target);
         targetPosition = target.XZ + JumpPositionShift;
         return Timing.WaitFor(CoJump());
