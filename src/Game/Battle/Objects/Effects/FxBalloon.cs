@@ -31,7 +31,8 @@ public sealed class FxBalloon : Component, ILateFrameHandler
     /// <summary>Whether the balloon is fading or has faded out.</summary>
     public bool BalloonHidden { get; private set; }
 
-    static float BalloonSpawnInterval =>
+    /// <summary>Seconds from one line to the next in a battle.</summary>
+    internal static float BalloonSpawnInterval =>
         GameController.Instance.BattleMode.IsTalkative ? BattleParams.Instance.PVPReplicsCooldown : DefaultInterval;
 
     /// <param name="ignoreCooldown">whether the line can't wait for the last one to finish</param>

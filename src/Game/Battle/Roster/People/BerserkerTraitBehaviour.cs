@@ -6,7 +6,6 @@ namespace Skelmoor;
 public sealed class BerserkerTraitBehaviour : Component
 {
     const float FuryThreshold = 0.5f;
-    const float ShoutIntervalSeconds = 3;
 
     CommonHumanBehaviour human = null!;
 
@@ -75,7 +74,7 @@ public sealed class BerserkerTraitBehaviour : Component
         while (true)
         {
             human.SpawnBalloon(UnitReplics.ReplicType.Berserker);
-            yield return Timing.WaitForSeconds(ShoutIntervalSeconds);
+            yield return Timing.WaitForSeconds(FxBalloon.BalloonSpawnInterval);
         }
     }
 }
