@@ -8,7 +8,8 @@ public sealed class Bullet : Component, IFixedStepHandler
 {
     /// <param name="SpriteOffsetY">height of the picture over the muzzle</param>
     /// <param name="BulletPosY">height of the muzzle over the road</param>
-    readonly record struct BulletInfo(float SpriteOffsetY, float BulletPosY);
+    /// <param name="ScatterY">how much higher or lower the picture starts, at random</param>
+    readonly record struct BulletInfo(float SpriteOffsetY, float BulletPosY, FloatRange ScatterY = default);
 
     const float Radius = 3;
 
@@ -16,7 +17,7 @@ public sealed class Bullet : Component, IFixedStepHandler
     static readonly Dictionary<Weapon.WeaponType, BulletInfo> bulletInfos = new()
     {
         [Weapon.WeaponType.Shotgun] = new(-1, 23),
-        [Weapon.WeaponType.Smoker] = new(0, 30),
+        [Weapon.WeaponType.Smoker] = new(0, 30, ScatterY: new FloatRange(-7, 7)),
         [Weapon.WeaponType.Spas] = new(-1, 24),
     };
 
@@ -149,7 +150,7 @@ public sealed class Bullet : Component, IFixedStepHandler
             : new Vector2(0, info.BulletPosY + info.SpriteOffsetY);
         var icon = new SceneObject("icon", container)
         {
-            Position = new Vector3(from, 0),
+            Position = new Vector3(from.X, from.Y + info.ScatterY.GetRandom(), 0),
             Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(moveDirection.Z), moveDirection.X)),
         };
         icon.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/bullet_" + type) });
