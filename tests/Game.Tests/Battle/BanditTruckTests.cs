@@ -103,10 +103,16 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void An_empty_truck_waits_and_a_single_shooter_can_destroy_it()
+    public void After_the_last_wave_the_truck_lets_everybody_out_and_then_a_single_shooter_can_destroy_it()
     {
+        CommonUnitBehaviour? lastBandit = null;
+        truck.DoorSpawner.UnitSpawned += unit => lastBandit = unit;
         Until(() => truck.CarState == CommonCar.State.Waiting);
+        Assert.Single(truck.DoorSpawner.SpawnQueue);
         truck.Spawner.Stop();
+        Until(() => lastBandit != null);
+
+        Kill(lastBandit!);
         Put(h_cop, 100, z: 2);
 
         Until(() => Battle.IsTeamWon(UnitTeam.Left), seconds: 300);

@@ -12,6 +12,9 @@ public sealed class BanditSpawner : ZombieSpawner
 
     public override float XPosUnderShooterFire => Door.XPosUnderShooterFire - DistanceBetweenBumperAndSpawner;
 
+    /// <summary>Whether all waves are over and nobody is left inside the truck.</summary>
+    public override bool HaveWavesEnded => base.HaveWavesEnded && Door.SpawnQueue.Count == 0;
+
     BanditTruckSpawner Door => Truck.DoorSpawner;
 
     /// <summary>Sets the mission's waves, which start when the truck first stops.</summary>

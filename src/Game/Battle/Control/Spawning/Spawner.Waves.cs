@@ -27,7 +27,7 @@ public abstract partial class Spawner
     public int CurrentCardIndex { get; private set; }
 
     /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus door.</summary>
-    public bool HaveWavesEnded => haveWavesBegun && IsStopped;
+    public virtual bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
     /// <summary>Pauses the wave at its start.</summary>
     public bool FreezeOnFirstCard { get; set; }

@@ -24,7 +24,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     public override CreatureType CreatureType => CreatureType.z_base;
     public override bool CanHeal => base.CanHeal && IsBattleInProgress;
 
-    static bool IsBattleInProgress => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+    internal static bool IsBattleInProgress => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
     protected override void OnCreate() => Truck = Object.Require<BanditTruckController>();
 

@@ -138,8 +138,8 @@ public sealed partial class BanditTruckController : CommonCar
         Announce(UnitReplics.ReplicType.BanditTruckSpawner);
         Spawner.ActivateSpawner();
 
-        // The spawner freezes again when it has played one round of the wave.
-        while (!Spawner.FreezeOnFirstCard && !Spawner.IsStopped)
+        // The spawner freezes again when it has played one round of the wave. After the last wave, everybody gets off.
+        while (!Spawner.FreezeOnFirstCard && !Spawner.HaveWavesEnded && BanditTruckBehaviour.IsBattleInProgress)
             yield return Timing.WaitForFrame;
 
         yield return Drive(start, ReverseSeconds, Ease.InOutQuad, ReverseWheelSpeed);
