@@ -17,6 +17,8 @@ public sealed class StarParticles : Component
     /// <summary>The size of the largest sparkle.</summary>
     public float Size { get; init; } = 1;
 
+    public Color Color { get; set; } = Color.White;
+
     protected override void OnEnable() => routine = this.RunRoutineOnSceneObject(CoTwinkle());
 
     protected override void OnDisable()
@@ -33,7 +35,9 @@ public sealed class StarParticles : Component
             var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
             // Around the object rather than on it.
             var position = new Vector2(x, y) * Object.Rect.Size * (0.3f + 0.2f * random.NextSingle());
-            var light = Object.AddIcon(SpriteName, TextAnchor.MiddleCenter, position.X, position.Y).Object;
+            var icon = Object.AddIcon(SpriteName, TextAnchor.MiddleCenter, position.X, position.Y);
+            icon.Color = Color;
+            var light = icon.Object;
             light.Scale = Vector2.Zero;
             light.TweenScale(Size * (0.5f + 0.5f * random.NextSingle()), Seconds).WithYoyo(2).OnComplete(light.Destroy);
             yield return Timing.WaitForSeconds(IntervalSeconds);
