@@ -78,13 +78,18 @@ public sealed partial class FxHealthBar
 
     protected override void Draw(SpriteBatch batch)
     {
-        if (healthAlpha <= 0 || Tint.A <= 0)
+        if (Tint.A <= 0)
             return;
 
         // The bar keeps its direction when the unit turns.
         var center = Object.World.Translation;
         var corner = center - new Vector2(width / 2, 0);
         float height = IsBig ? BigHealthHeight : HealthHeight;
+        label?.Draw(batch, At(center, 0, height + 8));
+
+        if (healthAlpha <= 0)
+            return;
+
         if (ShowsOnlyLevel)
         {
             badge?.Draw(batch, Matrix3x2.CreateScale(LoneBadgeScale) * At(center, 0, 1));
@@ -102,8 +107,6 @@ public sealed partial class FxHealthBar
             batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
         if (ShowsBadge)
             badge?.Draw(batch, At(corner, -BadgeOffset, height / 2));
-
-        label?.Draw(batch, At(center, 0, height + 8));
     }
 
     void DrawRow(SpriteBatch batch, List<BarPartInfo> row, Vector2 corner, float height, float alpha)
