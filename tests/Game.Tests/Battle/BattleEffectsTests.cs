@@ -30,6 +30,19 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
+    public void The_icon_of_a_synergy_shows_without_a_bar_until_the_first_wound()
+    {
+        Begin(deck: [h_sonya, h_carol]);
+
+        var sonya = Put(h_sonya, 0);
+        Assert.True(sonya.HealthBar is { IsHealthVisible: true, ShowsOnlyBadge: true });
+        Hit(sonya, 1);
+        Assert.False(sonya.HealthBar.ShowsOnlyBadge);
+
+        Assert.False(Put(h_cop, 0).HealthBar!.IsHealthVisible);
+    }
+
+    [Fact]
     public void A_health_bar_appears_with_a_shield_or_the_first_hit_and_disappears_for_good_at_death()
     {
         Begin();

@@ -126,7 +126,7 @@ public sealed class CrowdSigns
         isInOpen |= bar.IsBig;
 
         var defaultPosition = GetBarPosition(unit);
-        bool isJustHurt = !bar.ShowsOnlyLevel && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
+        bool isJustHurt = !bar.ShowsOnlyBadge && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
         bool shouldShow = isJustHurt || !bar.IsEnemy || isInOpen;
         Vector2? freeOffset = null;
         if (shouldShow && !IsBehindObstacle(unit))

@@ -166,7 +166,7 @@ public sealed partial class BattleEffects
         bool isEnemyWithLevel = !isLeft && level > 0;
         bool isArenaPerson = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
         bar.ShowHealthWhenFull = isArenaPerson || isEnemyWithLevel || isBig;
-        bar.ShowsOnlyLevelWhenFull = !isArenaPerson;
+        bar.ShowsOnlyBadgeWhenFull = !isArenaPerson;
         bar.Init(unit.Creature.HealthPoints, isBig, isArena && isLeft);
 
         if (isArenaPerson)

@@ -22,10 +22,15 @@ public sealed partial class FxHealthBar
     /// <summary>The health as a number, for developers.</summary>
     WorldText? label;
 
-    /// <summary>Whether only the level is shown, as for unhurt enemies: twenty full bars would hide the important ones.</summary>
-    public bool ShowsOnlyLevel => ShowsOnlyLevelWhenFull && badge != null && !IsBig && IsUnhurt;
+    /// <summary>
+    /// Whether only the level or the synergy's icon is shown, as for unhurt units outside the arena: twenty full bars would hide the
+    /// important ones.
+    /// </summary>
+    public bool ShowsOnlyBadge => ShowsOnlyBadgeWhenFull && HasBadge && !IsBig && IsUnhurt;
 
-    public bool ShowsOnlyLevelWhenFull { get; set; }
+    public bool ShowsOnlyBadgeWhenFull { get; set; }
+
+    bool HasBadge => badge != null || synergyAgilityAggressionComboIcon != null;
 
     bool IsUnhurt => !isShieldVisible && health[0].IsMax;
 
@@ -40,7 +45,7 @@ public sealed partial class FxHealthBar
                 return null;
 
             var center = Object.World.Translation;
-            if (ShowsOnlyLevel)
+            if (ShowsOnlyBadge)
                 return Bounds.FromCenter(center + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * LoneBadgeScale));
 
             float height = IsBig ? BigHealthHeight : HealthHeight;
@@ -64,7 +69,13 @@ public sealed partial class FxHealthBar
     }
 
     /// <summary>Marks a unit that a synergy has made more agile and aggressive.</summary>
-    public void ShowSynergyAgilityAggressionComboIcon() => synergyAgilityAggressionComboIcon = Assets.GetSprite("icons/icon_speed");
+    public void ShowSynergyAgilityAggressionComboIcon()
+    {
+        synergyAgilityAggressionComboIcon = Assets.GetSprite("icons/icon_speed");
+        // An unhurt unit shows the icon alone.
+        ShowHealthWhenFull = true;
+        RefreshBar();
+    }
 
     void RefreshLabel()
     {
@@ -90,9 +101,12 @@ public sealed partial class FxHealthBar
         if (healthAlpha <= 0)
             return;
 
-        if (ShowsOnlyLevel)
+        if (ShowsOnlyBadge)
         {
             badge?.Draw(batch, Matrix3x2.CreateScale(LoneBadgeScale) * At(center, 0, 1));
+            if (badge == null)
+                DrawComboIcon(batch, At(center, 0, 1));
+
             return;
         }
 
@@ -103,10 +117,15 @@ public sealed partial class FxHealthBar
         if (!isHealthVisible)
             return;
 
-        if (synergyAgilityAggressionComboIcon is { } icon)
-            batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
+        DrawComboIcon(batch, At(corner, width + 4, height / 2));
         if (ShowsBadge)
             badge?.Draw(batch, At(corner, -BadgeOffset, height / 2));
+    }
+
+    void DrawComboIcon(SpriteBatch batch, Matrix3x2 position)
+    {
+        if (synergyAgilityAggressionComboIcon is { } icon)
+            batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * position);
     }
 
     void DrawRow(SpriteBatch batch, List<BarPartInfo> row, Vector2 corner, float height, float alpha)
