@@ -37,6 +37,9 @@ public sealed class SynergyConfig
                 return $"Synergy without {nameof(SynergyConditionUnitSetDeckMin)}. ConfigIndex {Index}";
             if (ClassName == nameof(SynergyContinuousEffect))
                 return HasPart(SynergyTypesStorage.Effects) ? null : $"Synergy without Effects. ConfigIndex {Index}";
+            // CreateSynergyInstance refuses all other classes.
+            if (ClassName != nameof(SynergyWithTrigger))
+                return null;
             if (!HasPart(SynergyTypesStorage.TriggerConditions))
                 return $"Synergy without TriggerCondition. ConfigIndex: {Index}";
 

@@ -67,6 +67,13 @@ public sealed class SynergyParameters
 
     public T GetEnum<T>(string key) where T : struct, Enum => Read(key, EnumUtils.Parse<T>);
 
+    /// <summary>Returns the type of a real creature, which excludes None.</summary>
+    public CreatureType GetCreatureType(string key) => Read(key, text =>
+    {
+        var type = EnumUtils.Parse<CreatureType>(text);
+        return type != CreatureType.None ? type : throw new FormatException();
+    });
+
     void CheckRange(string key, float value, float min, float max)
     {
         if (value < min || value > max)

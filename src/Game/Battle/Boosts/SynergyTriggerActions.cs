@@ -156,7 +156,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 {
     const float StripWidth = 100;
 
-    public CreatureType CreatureType { get; } = parameters.GetEnum<CreatureType>("CreatureType");
+    public CreatureType CreatureType { get; } = parameters.GetCreatureType("CreatureType");
 
     protected override void Spawn(TeamContent team, ICommonBehaviour triggeredBy)
     {
