@@ -67,6 +67,8 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("synergies", @"(?<=TriggerChance )0\.\d+", "15", "15 should be 0 to 1")]
     [InlineData("synergies", @"(?<=RageAmount \d+; )TriggerChance", "TrigerChance", "unknown key TrigerChance")]
     [InlineData("boosts", @"\|OnHitRow", "|OnHitRwo", "takes 3 words", "BoostRangeOnHitRow has no row")]
+    [InlineData("boosts", @"(?<=WeaponPush\|Set\|)\d+", "$&|OnHitRow", "OnHitRow never triggers ModifyStat")]
+    [InlineData("boosts", @"(?<=AntiRangeResist\|)Set", "None", "a power must change something", "BulletArmorPenetration has no row")]
     [InlineData("synergies", "SynergyContinuousEffect", "SynergyContinousEffect", "invalid ClassName")]
     [InlineData("synergies", "item_barrel", "None", "value: None")]
     [InlineData("boosts", @"(?<=\nEnhancedTeam\s+\S+\s+)\d+", "0", "0 should be 1 to 600")]

@@ -33,6 +33,12 @@ public sealed partial class SpecialPowerManager
     {
         public enum OverrideOperation { None, Add, Multiply, Set }
 
+        internal static OverrideOperation ParseOperation(string text)
+        {
+            var operation = EnumUtils.Parse<OverrideOperation>(text);
+            return operation != OverrideOperation.None ? operation : throw new FormatException("a power must change something");
+        }
+
         internal static float ApplyOperation(OverrideOperation operation, float old, float value) => operation switch
         {
             OverrideOperation.Add => old + value,

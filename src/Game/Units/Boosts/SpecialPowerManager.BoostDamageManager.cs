@@ -17,10 +17,8 @@ public sealed partial class SpecialPowerManager
             /// <param name="count">how often the power has triggered; only a power for all targets stacks</param>
             public int Boost(int damage, ICommonBehaviour target, int count)
             {
-                if (count == 0)
-                    return damage;
                 if (DesiredTarget == CreatureType.None)
-                    return (int)ApplyOperation(Operation, damage, MathF.Pow(Value, count));
+                    return count == 0 ? damage : (int)ApplyOperation(Operation, damage, MathF.Pow(Value, count));
 
                 bool isDesired = UnitsManager.IsBase(DesiredTarget)
                     ? UnitsManager.IsBase(target.CreatureType)
@@ -30,6 +28,6 @@ public sealed partial class SpecialPowerManager
         }
 
         internal static BoostValue ParseData(string[] args) =>
-            new(EnumUtils.Parse<CreatureType>(args[0]), EnumUtils.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+            new(EnumUtils.Parse<CreatureType>(args[0]), ParseOperation(args[1]), ContentNumber.ParseFloat(args[2]));
     }
 }

@@ -27,8 +27,26 @@ public sealed partial class SpecialPowerManager
     public sealed record SpecialPowerData(
         SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData)
     {
+        bool ChangesDamage => ManagerType == SpecialPowerManagerType.BoostDamage;
+
+        /// <summary>Whether the event triggers powers of this family.</summary>
+        bool IsEventHandled => OptionType switch
+        {
+            SpecialPowerEventType.None => ManagerType == SpecialPowerManagerType.None,
+            SpecialPowerEventType.OnKill => true,
+            SpecialPowerEventType.OnCalculatingDamage or SpecialPowerEventType.OnHitRow => ChangesDamage,
+            _ => !ChangesDamage,
+        };
+
         /// <returns>why the power can't affect such a unit; null if it can</returns>
-        public string? ExplainNoEffect(CreatureTemplate creature) =>
-            OptionType == SpecialPowerEventType.OnHitRow && !creature.IsRanged ? "it has no weapon" : PowerData?.ExplainNoEffect(creature);
+        public string? ExplainNoEffect(CreatureTemplate creature)
+        {
+            if (!IsEventHandled)
+                return $"{OptionType} never triggers {ManagerType}";
+            if (OptionType == SpecialPowerEventType.OnHitRow && !creature.IsRanged)
+                return "it has no weapon";
+
+            return PowerData?.ExplainNoEffect(creature);
+        }
     }
 }

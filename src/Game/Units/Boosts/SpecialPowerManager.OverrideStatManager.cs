@@ -79,7 +79,7 @@ public sealed partial class SpecialPowerManager
         }
 
         static OverrideValue ParseStat(string[] args) =>
-            new(EnumUtils.Parse<OverrideStatType>(args[0]), EnumUtils.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+            new(EnumUtils.Parse<OverrideStatType>(args[0]), ParseOperation(args[1]), ContentNumber.ParseFloat(args[2]));
 
         /// <summary>Changes a stat if the unit has it.</summary>
         static void ChangeStat(CommonUnitBehaviour unit, OverrideStatType stat, Func<float, float> change)

@@ -118,8 +118,8 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
 
         string key = LocalizationKeyString + GetTextKeySuffix(unit, data.PowerType);
 
-        // The power of h_gorvash is hardcoded, so its number isn't in the power's data.
-        object[] args = unit == CreatureType.h_gorvash
+        // The number of a hardcoded power isn't in its data. Only that of h_gorvash has one.
+        object[] args = unit == CreatureType.h_gorvash && data.PowerType == SpecialPowerType.Hardcoded
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];
 
