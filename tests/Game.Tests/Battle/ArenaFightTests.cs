@@ -176,5 +176,9 @@ public sealed class ArenaSeriesTests : DataFolderTest
         // won, lost, forfeited, won; only the second counts as lost
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);
         Assert.Equal((1, coins), (PVPManager.Instance.LoseCount, MoneyManager.Instance.Coins));
+
+        // the music of the fight doesn't loop, so another track follows behind the result
+        Assert.Equal(AudioPlayer.MusicTrack.PVP, AudioPlayer.Instance.Track);
+        WholeGame.RunUntil(() => AudioPlayer.Instance.Track == AudioPlayer.MusicTrack.PVPStart);
     }
 }

@@ -106,12 +106,14 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
-        this.RunRoutineOnSceneObject(CoPlayNextTrack(), Segment.Realtime);
+        // Runs on the battle, because this object is inactive while the result is shown.
+        battle.RunRoutineOnSceneObject(CoPlayNextTrack(), Segment.Realtime);
 
         static IEnumerator<float> CoPlayNextTrack()
         {
             yield return Timing.WaitForSeconds(PVPMusicDuration);
-            Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(Duration: 5, VolumeStart: 0, VolumeEnd: 1));
+            // The music is quieter while the result is shown.
+            Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(Duration: 5, VolumeStart: 0, Music.MusicVolume));
         }
     }
 
