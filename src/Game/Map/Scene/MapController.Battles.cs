@@ -49,9 +49,7 @@ public sealed partial class MapController
         // reopens the arena's screen when the player returns
         MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
         GameController.Settings.SetPVP(settings);
-        FadeController.ShowFade(Load, affectSounds: false, affectAmbient: true, FadeSeconds);
-
-        static void Load() => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+        FadeAndLoadBattle();
     }
 
     public void LoadEvent(EventTypes type)
@@ -60,8 +58,11 @@ public sealed partial class MapController
         // each event has a mode of the same name
         var mode = EnumUtils.Parse<GameController.Mode>($"{type}");
         GameController.Settings.SetWeeklyEvent(mode);
-        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+        FadeAndLoadBattle();
     }
+
+    void FadeAndLoadBattle() => FadeController.ShowFade(
+        () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
 
     /// <summary>Loads a battle in which developers measure the damage of units.</summary>
     public void LoadDPS(DPSManager.BattleSettings settings)
