@@ -36,6 +36,24 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
+    public void A_balloon_announces_the_first_box_until_it_is_opened()
+    {
+        Give(TimeBoxes.FeatureKey);
+        TimeBoxesMenu.Open();
+        Tap(WaitFor<TimeBoxesMenu>().ButtonClose!);
+        now += Boxes.TimeUntilClaim;
+        Seconds(10);
+        Assert.True(HasBalloon());
+
+        CollectFirstBox();
+        Seconds(1);
+        Assert.False(HasBalloon());
+
+        static bool HasBalloon() =>
+            MapController.Instance.Hud.GetInChildren<TimeBoxesQuestButton>().Single().Object.GetInChildren<BalloonMessage>().Any();
+    }
+
+    [Fact]
     public void The_reminder_of_a_box_is_cancelled_when_no_ready_box_is_left()
     {
         int cancelCount = 0;

@@ -39,7 +39,10 @@ public sealed class TimeBoxesQuestButton : Component, IFrameHandler
             balloonUntil = Clock.Unscaled + BalloonSeconds;
 
         couldClaim = canClaim;
-        BalloonMessageManager.CheckBalloon(Boxes.IsUnseen || Clock.Unscaled < balloonUntil, ref balloon, SpawnBalloon);
+        // The first box is announced until the player has opened it, because the others only start then.
+        bool isFirstBoxReady = canClaim && !Boxes.IsTutorialDone;
+        bool needsBalloon = Boxes.IsUnseen || isFirstBoxReady || Clock.Unscaled < balloonUntil;
+        BalloonMessageManager.CheckBalloon(needsBalloon, ref balloon, SpawnBalloon);
     }
 
     BalloonMessage SpawnBalloon() => StaticButtonsPanel.CommonBalloonSpawn(
