@@ -19,10 +19,18 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public bool IsRewardToClaim => NextGift != null && Ads.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
-    /// <summary>The replacement for the next gift if it is a unit that the player already owns; otherwise null.</summary>
-    public QuestReward? AlternativeReward =>
-        NextGift?.Units.Where(RewardServices.Instance.HasUnit).Select(StarsManager.GetRewardForDuplicate)
-            .FirstOrDefault(it => !it.IsEmpty);
+    /// <summary>The replacement for the next gift if the player already owns all units in it; null if there is a new one or none.</summary>
+    public QuestReward? AlternativeReward
+    {
+        get
+        {
+            var units = NextGift?.Units ?? [];
+            if (!units.TrueForAll(RewardServices.Instance.HasUnit))
+                return null;
+
+            return units.Select(StarsManager.GetRewardForDuplicate).FirstOrDefault(it => !it.IsEmpty);
+        }
+    }
 
     static TessikAdManager Ads => TessikAdManager.Instance;
 
