@@ -87,7 +87,11 @@ public sealed class EventClientTests : OnMapTest
         // half an hour before its end, the event is still the current one, but closed for play
         Skip(Day - 1800);
         Assert.Equal((51, null, WETimerState.TimerStates.NextEvent), (Manager.CurrentEvent!.ID, Manager.ActiveEvent, Manager.Timer.State));
-        Skip(3600);
+
+        // the clock turns out to have been an hour ahead
+        Skip(-3600);
+        Assert.Equal(51, Manager.ActiveEvent?.ID);
+        Skip(7200);
         Assert.Equal((52, null), (Manager.ActiveEvent!.ID, Manager.NextEvent));
     }
 

@@ -15,6 +15,9 @@ public sealed partial class WeeklyEventManager
     /// <summary>The event whose banner is the background of screens if there is no event.</summary>
     public const EventTypes DefaultEventTypeForBg = EventTypes.CornFarm;
 
+    /// <summary>The date for which the current and next event were determined, in Unix seconds.</summary>
+    int appliedDate;
+
     public static WeeklyEventManager Instance { get; } = new();
 
     /// <summary>Raised when the current and next event were set, even if they haven't changed.</summary>
@@ -116,6 +119,7 @@ public sealed partial class WeeklyEventManager
 
     void SetEvent(int now)
     {
+        appliedDate = now;
         int oldId = CurrentEvent?.ID ?? 0;
         SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + MaxSeasonSeconds);
 
@@ -142,12 +146,12 @@ public sealed partial class WeeklyEventManager
             Log.SafeInvoke(() => CurrentEventIdChanged(oldId, newId));
     }
 
-    /// <summary>Advances the schedule when its next date has come, without a request.</summary>
+    /// <summary>Determines the events again when the next date of the schedule has come or the clock was set back.</summary>
     internal void NTPDateChanged(DateTime dateTime)
     {
         int now = TimeUtils.ConvertToUnixTimestamp(dateTime);
         int? nextChange = ActiveEvent?.Inactive ?? CurrentEvent?.End ?? NextEvent?.Start;
-        if (now >= nextChange)
+        if (now >= nextChange || now < appliedDate)
             SetEvent(now);
 
         SetTimer(now);
