@@ -95,6 +95,23 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void A_saved_quest_that_the_game_no_longer_has_is_replaced_on_the_same_day()
+    {
+        var day = SkipToDailyQuest(DailyQuestType.Kill);
+        var saver = new SaveGameJsonSaver();
+        Daily.OnSave(saver, saver);
+        saver.SaveItem("saver.version", SaveGameJsonSaver.Version);
+        saver.SaveItem("DailyQuest.currentQuest", "99");
+
+        var loader = SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject);
+        Daily.CleanupBeforeOnLoad();
+        Daily.OnLoad(loader, loader);
+        Assert.False(Daily.HasQuest);
+        Daily.RenewIfExpired(day);
+        Assert.True(Daily.HasQuest);
+    }
+
+    [Fact]
     public void Progress_survives_a_restart_and_a_completed_quest_can_be_claimed_once_even_days_later()
     {
         var day = SkipToDailyQuest(DailyQuestType.WinMissions);

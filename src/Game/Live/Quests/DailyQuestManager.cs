@@ -134,15 +134,15 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     }
 
     /// <summary>
-    /// Picks a new quest if an unfinished one has expired or become impossible. Quests always expire at the same hour, however long the
-    /// player was away.
+    /// Picks a new quest if an unfinished one has expired, become impossible or been removed from the game. Quests always expire at the
+    /// same hour, however long the player was away.
     /// </summary>
     public void RenewIfExpired(DateTime now)
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
 
-        bool isDue = CorrectEnd(now) < now || IsImpossible;
+        bool isDue = CorrectEnd(now) < now || IsImpossible || IsUnknown;
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
 
@@ -175,6 +175,9 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     long CountPeriodsAfter(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     bool IsImpossible => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+
+    /// <summary>Whether the quest was saved by a version whose configuration had more quests.</summary>
+    bool IsUnknown => CurrentQuestId != InvalidQuestId && !HasQuest;
 
     // Each star can be won only once. Everything else is repeatable.
     static bool CanBeFinished(DailyQuestData quest, int amountDone) =>
