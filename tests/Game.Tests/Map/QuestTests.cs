@@ -41,6 +41,16 @@ public sealed class QuestTests : OnMapTest
         return day;
     }
 
+    /// <summary>Watches the advert that the window offers, takes the reward, and skips its flight.</summary>
+    void WatchAndClaim(QuestUnitMenu window, VideoQuest quest)
+    {
+        Tap(WaitFor<QuestUnitMenu>().Object.GetInChildren<WatchVideoButton>()[0]);
+        WholeGame.RunUntil(() => quest.IsWaitingForClaim);
+        Frames(40);
+        Tap(window, Localize("quest.claim"));
+        Press(Key.Enter);
+    }
+
     static void Win() => MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
 
     [Fact]
@@ -146,13 +156,7 @@ public sealed class QuestTests : OnMapTest
         var window = Open(QuestType.CoinsVideo);
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {
-            Tap(WaitFor<QuestUnitMenu>().Object.GetInChildren<WatchVideoButton>()[0]);
-            WholeGame.RunUntil(() => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
-            Frames(40);
-            Tap(window, Localize("quest.claim"));
-
-            // skips the flight of the coins
-            Press(Key.Enter);
+            WatchAndClaim(window, SpecialQuestManager.Instance.CoinsVideo);
 
             int reward = Wallet.Coins - coins;
             Assert.True(reward > lastReward);
@@ -195,6 +199,23 @@ public sealed class QuestTests : OnMapTest
         Assert.True(quest.IsQuestButtonActive);
         quest.Reject();
         Assert.False(quest.IsQuestButtonActive);
+    }
+
+    [Fact]
+    public void After_an_advert_for_fuel_the_next_is_offered_in_other_words_and_leaves_no_mark()
+    {
+        Give("Feature.ADVideo");
+        StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
+
+        var window = Open(QuestType.StaminaVideo);
+        WatchAndClaim(window, SpecialQuestManager.Instance.StaminaVideo);
+        WaitFor<QuestUnitMenu>();
+        string text = Localize("quest.VideoStamina.alternativeDescription");
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Text == text);
+
+        Tap(window.ButtonClose!);
+        Frames(90);
+        Assert.False(GetButton(QuestType.StaminaVideo)!.HasRedMark);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     SceneObject rewardPlace = null!;
     string message = "";
 
-    /// <summary>Whether the offer of fuel remains although fuel isn't low any more. It then has another text.</summary>
+    /// <summary>Whether the offer of fuel has its second text, because fuel isn't low any more or the player has just got some.</summary>
     bool isAlternativeStaminaOffer;
 
     /// <summary>Whether the player has watched an advert in this window. Closing it is then no refusal.</summary>
@@ -86,6 +86,8 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         if (type == QuestType.CrashSupport)
             Quests.CrashQuest.Disable();
 
+        // A watched advert has made the offer new again, but the player is looking at the next one now.
+        Video?.RemoveNewState();
         if (Video is StaminaVideoQuest fuel)
         {
             isAlternativeStaminaOffer = fuel.IsAboveLowStamina;
@@ -208,12 +210,20 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             Unlock();
 
             if (quest.IsQuestButtonActive)
-                Init(MenuType);
+                OfferNextVideo();
             else if (MenuManager.Instance.CurrentMenu == this)
                 RaiseMenuClosed();
             else
                 MenuManager.Instance.HideAllMenus();
         });
+    }
+
+    /// <summary>Offers another advert. For fuel always with the second text, because the player has just read the first.</summary>
+    void OfferNextVideo()
+    {
+        Init(MenuType);
+        isAlternativeStaminaOffer = true;
+        Refresh();
     }
 
     void OnFullscreenCloseButtonClicked()
