@@ -266,6 +266,12 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         }
     }
 
+    /// <summary>How far the view can be scrolled from the middle of the road to either end; 0 if all of it is in view.</summary>
+    public int MaxScroll => battle.HudOrNull?.Scroll.HalfElasticZoneSize ?? 0;
+
+    /// <summary>Moves the camera from where it is. The player can't scroll again until the next wave.</summary>
+    public void ScrollTo(float x, float duration) => MoveScroller(from: battle.HudOrNull?.Scroll.X ?? 0, x, duration);
+
     /// <summary>
     /// Moves the camera along the road. The player can't scroll again until a move ends at 0, as it does for the next wave.
     /// </summary>

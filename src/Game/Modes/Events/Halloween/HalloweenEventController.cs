@@ -173,8 +173,8 @@ public sealed class HalloweenEventController : WaveEventController
         Waves.AddResourceWithAnimation(WaterManager.Resource.Water, Wave.Water);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.DoLoot());
 
-        float secondsToDark = Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
-        Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, secondsToDark);
+        // takes as long as the drive of the van
+        Waves.ScrollTo(250, minivan.Minivan.Speed);
 
         if (scenery != null)
             WarningMessageManager.ShowMessage(GetText("waveBonus", Wave.Water), showTime: 1.5f);
@@ -196,6 +196,7 @@ public sealed class HalloweenEventController : WaveEventController
         roadPumpkins.Clear();
         SetUpWave();
         minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+        Waves.MoveScroller(from: -Waves.MaxScroll, to: 0, Waves.Parameters.UnitStepDuration);
 
         if (scenery != null)
             AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenPause, new(Duration: 1, VolumeStart: 0, VolumeEnd: 1));

@@ -108,6 +108,8 @@ public sealed partial class XmasEventController : WaveEventController
     {
         CreateEnemyVan();
         OwnVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+        // first a look at the rival, whose van comes from the right
+        Waves.MoveScroller(from: Waves.MaxScroll, to: 0, duration: 1);
 
         background?.RandomizeXmas();
         background?.XmasPrepareMask?.Active = true;
@@ -183,6 +185,7 @@ public sealed partial class XmasEventController : WaveEventController
             // The next wave is this one again.
             Waves.CurrentWave--;
             OwnVan.MoveBack(SecondsToDark);
+            Waves.ScrollTo(-Waves.MaxScroll, SecondsToDark);
         }
 
         WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
@@ -192,7 +195,8 @@ public sealed partial class XmasEventController : WaveEventController
     {
         OwnVan.NeedsToFollowUnits = true;
         OwnVan.MoveForward();
-        Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, SecondsToDark);
+        // takes as long as the drive of the van
+        Waves.ScrollTo(250, OwnVan.Minivan.Speed);
     }
 
     float SecondsToDark => Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
