@@ -143,6 +143,10 @@ public sealed partial class XmasEventController : WaveEventController
         if (checkReason == CheckWaveEndReason.BattleStart)
             return false;
 
+        bool isRivalBeaten = Waves.AreAllDead(UnitTeam.Right);
+        if (isRivalBeaten)
+            SendRivalAway();
+
         if (Waves.AreAllDead(UnitTeam.Left))
         {
             var peopleButtons = Waves.Buttons.Where(it => !it.IsItem).ToList();
@@ -153,11 +157,7 @@ public sealed partial class XmasEventController : WaveEventController
             return Battle.BattleState == GameController.BattleStateEnum.InProgress;
         }
 
-        if (!Waves.AreAllDead(UnitTeam.Right))
-            return IsStuck;
-
-        SendRivalAway();
-        if (!Waves.AreAllDead(UnitTeam.Neutral))
+        if (!isRivalBeaten || !Waves.AreAllDead(UnitTeam.Neutral))
             return IsStuck;
 
         isWaveWon = true;
