@@ -116,6 +116,9 @@ public sealed class QuestRewardTests : EconomyTest
 
         // a copy is a new reward
         reward.Clone().Give(animate: false, markAsGiven: true, Seed.Common);
+
+        // screens name what the player got
+        Assert.Equal(2, Parse("RandomItems 2").GiveAndGetResult(animate: false, Seed.Common).Items.Values.Sum());
     }
 
     [Fact]

@@ -32,6 +32,16 @@ public sealed partial class QuestReward
         return unresolvedReward;
     }
 
+    /// <summary>Gives the reward like <see cref="Give"/>.</summary>
+    /// <returns>what the player got: the results of random parts, and the coins that actually went into the safe</returns>
+    public QuestReward GiveAndGetResult(bool animate, DropManager.RandomSeed seed)
+    {
+        int safeCoins = Give(animate, markAsGiven: true, seed).SafeCoins;
+        var result = Clone();
+        result.SafeCoins = safeCoins;
+        return result;
+    }
+
     void GiveAmounts(bool animate)
     {
         foreach (var (currency, amount) in Currencies)

@@ -108,7 +108,7 @@ public sealed partial class PVPManager
 
             var rewardForTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League);
             var rewardForAll = rewardForTag * fight.Tags.Length;
-            reward = rewardForAll.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+            reward = rewardForAll.GiveAndGetResult(animate: false, DropManager.RandomSeed.Common);
         }
 
         SaveGameService.Instance.SaveUserData("Arena fight paid");

@@ -194,7 +194,7 @@ public sealed class PVPMenu : WindowMenu
 
         // Leagues count from 1. A smaller number means that the response lacks the league.
         static QuestReward Give(Prize prize, int league) =>
-            PVPRewards.Instance.GetReward(prize, Math.Max(1, league)).Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+            PVPRewards.Instance.GetReward(prize, Math.Max(1, league)).GiveAndGetResult(animate: true, DropManager.RandomSeed.Common);
     }
 
     IEnumerator<float> CoShowSeasonResult()
