@@ -276,6 +276,17 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], requests.Select(it => (string?)it["Cmd"]));
     }
 
+    [Fact]
+    public void The_room_that_comes_with_a_new_password_counts_for_the_fight()
+    {
+        SetPassword("");
+        AnswerWith(CreateRoomJson("me a"), StatusData.None);
+        bool isAnswered = false;
+        Arena.BeginFightRoom(() => isAnswered = true);
+        WholeGame.RunUntil(() => isAnswered);
+        Assert.Equal(2, Arena.RoomCache?.League);
+    }
+
     /// <summary>Each machine may have its own arena. A save from the other one only lists the paid results.</summary>
     [Fact]
     public void A_result_is_paid_once_even_if_another_machine_has_paid_a_later_one()

@@ -152,6 +152,10 @@ public sealed partial class PVPManager
 
         void GetPasswordAndBegin() => PVPServer.Instance.GetStatus(response =>
         {
+            // The player may be in another league by now, which decides what the fight pays.
+            if (response.RoomObject is { } room)
+                OnRoomReceived(room);
+
             if (response.Error == null)
                 ReportFightThen(begin);
             else
