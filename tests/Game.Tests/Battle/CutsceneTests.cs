@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>The game's own missions that begin or end with a cutscene.</summary>
 public sealed class CutsceneTests : WatchedBattleTest
 {
-    const int FirstMission = 1, FirstBossMission = 210, LastBossMission = 808;
+    const int FirstMission = 1, FirstBossMission = 210, LastBossMission = 808, DriverMission = 103;
 
     readonly Hand hand = new();
 
@@ -168,6 +168,17 @@ public sealed class CutsceneTests : WatchedBattleTest
         Seconds(second);
         Skip(() => Hud.Stripes.Active);
         Until(IsEndingOver, seconds: 1);
+    }
+
+    [Fact]
+    public void People_wait_with_small_talk_while_the_driver_speaks()
+    {
+        BeginMission(DriverMission);
+
+        bool hasBegun = false;
+        ((BattleBus)Battle.BattleBus).DriverMoveFromBus.LineStarted += _ => hasBegun = true;
+        Until(() => hasBegun);
+        Assert.False(FxBalloon.CanSpawnBalloon(ignoreCooldown: false));
     }
 
     [Fact]

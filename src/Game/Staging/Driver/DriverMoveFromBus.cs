@@ -124,6 +124,9 @@ public sealed class DriverMoveFromBus : Component
         if (!BattleEffects.IsShown)
             return;
 
+        // People let the driver finish, as they do with each other.
+        GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
+
         balloon ??= TLBalloon.AddTo(sprites, new Vector2(0, BalloonY));
         balloon.Show(instantly: false);
         balloon.SetText(balloonTextId);
