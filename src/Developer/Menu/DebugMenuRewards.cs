@@ -50,7 +50,18 @@ sealed class DebugMenuRewards : DebugPanel
 
     public override void Close() => Save();
 
-    QuestReward Read(int index) => QuestReward.Parse(texts[index], Toast);
+    QuestReward Read(int index)
+    {
+        try
+        {
+            return QuestReward.Parse(texts[index], Toast);
+        }
+        catch (FormatException error)
+        {
+            Toast(error.Message);
+            return new QuestReward();
+        }
+    }
 
     void GiveInChests(QuestReward reward)
     {

@@ -35,11 +35,13 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
     public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
-    /// <summary>Loads a track and then plays it. The old one continues meanwhile, unless the new one fades in.</summary>
+    /// <summary>
+    /// Loads a track and then plays it. The old one continues meanwhile, unless it has faded out or the new one fades in.
+    /// </summary>
     /// <exception cref="FileNotFoundException">the track doesn't exist</exception>
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
-        if (volume < 1)
+        if (volume < 1 || source.Volume == 0)
             StopMusic();
 
         lastRequest++;

@@ -16,9 +16,6 @@ public sealed class ButtonBuyProduct : Component, IFrameHandler
 
     public Product? Product { get; private set; }
 
-    /// <summary>One of two buttons: the one with a price in the game's currencies, or the one with a text.</summary>
-    public SceneObject VisibleButton => currencyButton.Object.Active ? currencyButton.Object : textButton.Object;
-
     /// <summary>Whether the product costs money.</summary>
     public bool IsIap => Product != null && !Product.Cost.IapProductId.IsNone;
 

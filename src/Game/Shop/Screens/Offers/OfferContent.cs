@@ -15,9 +15,6 @@ public sealed partial class OfferContent : Component
 
     public Product? Product { get; private set; }
 
-    /// <summary>The button with the price; null until a bundle is set.</summary>
-    public SceneObject? PriceButton => Product == null ? null : buttonBuy.VisibleButton;
-
     public Content CurrentContent { get; private set; }
 
     public static Content ConvertProductIdToContent(ProductId productId)

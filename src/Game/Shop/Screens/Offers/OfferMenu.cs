@@ -9,8 +9,6 @@ public sealed class OfferMenu : WindowMenu
 
     public OfferContent OfferContent { get; private set; } = null!;
 
-    public override SceneObject? MainButton => OfferContent.PriceButton;
-
     static bool IsDue
     {
         get
