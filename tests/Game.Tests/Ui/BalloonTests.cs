@@ -55,6 +55,24 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
+    public void A_balloon_behind_a_screen_is_placed_as_if_the_screen_had_closed()
+    {
+        var source = AddPlate(600, 300, 20, 20);
+        var balloon = Spawn(source, CornerType.Bottom);
+        Hand.Wait();
+        var preferredPosition = balloon.AnchoredPosition;
+
+        AddPlate(500, 325, 220, 60).Add<Button>();
+        balloon.SetupPosition();
+        var freePosition = balloon.AnchoredPosition;
+        Assert.NotEqual(preferredPosition, freePosition);
+
+        Canvas.AddStretched("screen").Object.Add<Image>();
+        balloon.SetupPosition();
+        Assert.Equal(freePosition, balloon.AnchoredPosition);
+    }
+
+    [Fact]
     public void An_info_icon_that_disappears_closes_its_balloon()
     {
         var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());

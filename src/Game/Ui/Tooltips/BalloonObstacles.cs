@@ -29,13 +29,15 @@ static class BalloonObstacles
     public static List<Bounds> Find(Rect canvas, SceneObject balloon, SceneObject source)
     {
         var obstacles = new List<Bounds>();
+        bool isSourcePassed = false, isSourceCovered = false;
         Add(canvas.Object, Bounds.Infinite);
         return obstacles;
 
         // Adds the areas of an object and everything below it. Returns whether that includes a button.
         bool Add(SceneObject node, Bounds clip)
         {
-            if (node == balloon || node == source || IsHidden(node, source))
+            isSourcePassed |= node == source;
+            if (isSourceCovered || node == balloon || node == source || IsHidden(node, source))
                 return false;
 
             if (node.Get<ClipRect>() is { IsActiveInScene: true })
@@ -43,6 +45,13 @@ static class BalloonObstacles
 
             var image = node.Get<Image>() is { IsActiveInScene: true, Color.A: > MinCoverOpacity } visibleImage ? visibleImage : null;
             bool fillsScreen = image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y;
+            // The picture belongs to a screen that hides the source. The balloon is seen once that screen has closed, so ignore it.
+            if (fillsScreen && isSourcePassed)
+            {
+                isSourceCovered = true;
+                return false;
+            }
+
             // Everything found so far is behind the picture.
             if (fillsScreen)
                 obstacles.Clear();
