@@ -97,6 +97,16 @@ public sealed class RageOfferTests : BottomRowTest
         Assert.Contains(Hud.Canvas.GetInChildren<WarningMessage>(), it => it.Message.Text.Contains("2m"));
     }
 
+    [Fact]
+    public void While_the_battle_stands_still_between_two_waves_nothing_counts_down_to_the_offer()
+    {
+        BeginWithCards(final: "1 z_naked");
+        Battle.BattleSpeed = 0;
+        TapBar();
+        Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());
+        Assert.Empty(Hud.Canvas.GetInChildren<RageBar>().Single().Object.GetInChildren<GreenButton>());
+    }
+
     [Theory]
     [InlineData(UnitTeam.Left)]
     [InlineData(UnitTeam.Right)]

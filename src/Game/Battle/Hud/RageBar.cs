@@ -97,7 +97,9 @@ public sealed class RageBar : WaterBar, IFrameHandler
         return Texts.FormatDuration("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
     }
 
-    static bool IsOfferUpcoming => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
+    /// <summary>Whether there will be an offer after some time. While units are being placed, no time passes.</summary>
+    static bool IsOfferUpcoming =>
+        GameController.Instance.BattleSpeed > 0 && Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     /// <summary>Buys the offer with premium currency.</summary>
     public void OnClickSure()
