@@ -14,7 +14,7 @@ static class CrewAdvicePanel
     /// <summary>The share of ranged or melee units from which a crew counts as ranged or melee.</summary>
     const double MajorityShare = 0.6;
 
-    /// <summary>If the rival's average upgrades exceed the player's by this factor, they are given as the cause.</summary>
+    /// <summary>If a stronger rival's average upgrades exceed the player's by this factor, they are given as the cause.</summary>
     const double MuchBetterRatio = 1.5;
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
@@ -70,7 +70,9 @@ static class CrewAdvicePanel
     /// <summary>Returns the last part of the key for the text that says why the rival won.</summary>
     static string FindCause(GridDeck ownDeck, GridDeck rivalDeck, Roster roster)
     {
-        if (GetAverageUpgrades(rivalDeck) > GetAverageUpgrades(ownDeck) * MuchBetterRatio)
+        // The arena's table may have called the rival even, because the player's people make up for their upgrades.
+        bool isStronger = Strength.Fitted.GetWinChance(ownDeck, rivalDeck, roster) * 100 <= PVPUserPanel.MaxChanceForStronger;
+        if (isStronger && GetAverageUpgrades(rivalDeck) > GetAverageUpgrades(ownDeck) * MuchBetterRatio)
             return "trained";
 
         double shooterShare = Strength.GetShooterShare(rivalDeck, roster);

@@ -11,10 +11,11 @@ public sealed class PVPUserPanel : Component
     /// <summary>Width for the note before the score.</summary>
     public const float NoteWidth = 14;
 
-    /// <summary>
-    /// The player's chance to win, in percent, from which a rival is called weaker, and up to which he is called stronger.
-    /// </summary>
-    const int MinChanceForWeaker = 70, MaxChanceForStronger = 30;
+    /// <summary>The player's chance to win, in percent, up to which a rival is called stronger.</summary>
+    public const int MaxChanceForStronger = 30;
+
+    /// <summary>The player's chance to win, in percent, from which a rival is called weaker.</summary>
+    const int MinChanceForWeaker = 70;
 
     /// <summary>Scale of a flying tag: larger than in a row, but not so large that it hides rows.</summary>
     const float FlightScale = 0.4f;
