@@ -29,14 +29,18 @@ public sealed class XmasEventTests : BattleTest
             foreach (var cell in grid.Cells.Where(it => it.Blocked))
             {
                 survivorCount++;
-                Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
-                    it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.GetUnitPositionForSpawn(cell.Index));
+                Assert.Contains(Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>(), it =>
+                    it.CreatureType == cell.Unit.CreatureType && it.BattleUnit.VisualOffset == Vector2.Zero
+                    && it.XZ == Mode.Waves.Parameters.GetUnitPositionForSpawn(cell.Index));
             }
 
             foreach (var card in Mode.Waves.Buttons)
                 grid.Put(card, grid.Cells.Last(it => it.Unit.IsNone));
 
             Mode.Waves.StartBattle();
+            // as in a crowd
+            foreach (var person in Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>())
+                person.BattleUnit.VisualOffset = new Vector2(20, 0);
         }
 
         Assert.True(survivorCount > 0);

@@ -152,6 +152,8 @@ public sealed partial class WaveGameplayController
         {
             float distanceToWalk = (float)secondsAway * person.Creature.Speed.MoverSpeed;
             person.XZ = parameters.GetUnitPositionForSpawn(cell.Index) - new Vector2(partnerDistance * i + distanceToWalk, 0);
+            // the crowd of the last wave may have shifted the picture
+            person.BattleUnit.VisualOffset = Vector2.Zero;
         }
     }
 }
