@@ -12,6 +12,9 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The distance from one card to the next.</summary>
     const float Spacing = PVPHireButton.Width + 5;
 
+    /// <summary>How far the badge with a card's level extends beyond the card's left edge.</summary>
+    const float BadgeOverhang = 3;
+
     const float Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
 
     readonly List<PVPHireButton> buttons = [];
@@ -48,9 +51,10 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
         ground.Object.Add<RaycastableGraphic>();
-        view.Add<ClipRect>();
 
-        var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
+        var window = view.AddStretched("window", new Padding(0, 0, BadgeOverhang, 0)).Object;
+        window.Add<ClipRect>();
+        var content = window.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
         var row = view.Add(
             new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
         row.AddPageButton(container);
