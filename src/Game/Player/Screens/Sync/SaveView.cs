@@ -64,13 +64,16 @@ public sealed class SaveView : Component
         cell.AddCaption(text, TextAnchor.MiddleLeft, 20, 0, width - 23, size: 11);
     }
 
-    /// <summary>Returns the day and time, or the date with its year if that isn't the current one.</summary>
+    /// <summary>Returns the day and time, or the day with its year if that isn't the current one.</summary>
     internal static string FormatDate(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;
-        if (date.Year != Clock.UtcNow.Year)
-            return date.ToString("d", culture);
+        if (date.Year == Clock.UtcNow.Year)
+            return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
 
-        return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
+        // Without the day of the week, the long date looks like the one above.
+        string pattern = culture.DateTimeFormat.LongDatePattern.Replace("dddd", "").Trim(' ', ',');
+        // The font has no narrow space, which the Russian pattern contains.
+        return date.ToString(pattern, culture).Replace('\u202f', '\u00a0');
     }
 }
