@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -66,10 +67,19 @@ sealed class TextTable
     IEnumerable<TextSource> GetSources(WritingSystem writingSystem) =>
         all.Where(it => it.Key.WritingSystem == writingSystem).Select(it => it.Value);
 
+    /// <summary>Returns the characters of all texts, and the letters of dates, which the game writes by the language's rules.</summary>
     public IEnumerable<char> GetCharacters(WritingSystem writingSystem)
     {
-        var entries = GetSources(writingSystem).SelectMany(source => source.Entries);
-        return entries.SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
+        var entries = GetSources(writingSystem).SelectMany(source => source.Entries).ToArray();
+        var cultures = entries.Where(entry => entry.Key == CultureKey && Translations.IsValidCulture(entry.Text));
+        var dateLetters = cultures.SelectMany(entry => GetDateLetters(entry.Text));
+        return entries.SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Union(dateLetters);
+    }
+
+    static IEnumerable<char> GetDateLetters(string culture)
+    {
+        var format = CultureInfo.GetCultureInfo(culture).DateTimeFormat;
+        return (format.FullDateTimePattern + format.AMDesignator + format.PMDesignator).Where(char.IsLetter);
     }
 
     public void ReportMissing(WritingSystem writingSystem, char letter)

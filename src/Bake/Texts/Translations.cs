@@ -144,7 +144,7 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    static bool IsValidCulture(string name)
+    internal static bool IsValidCulture(string name)
     {
         try
         {
