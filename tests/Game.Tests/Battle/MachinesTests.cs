@@ -105,7 +105,7 @@ public sealed class MachinesTests : ItemDropTest
         Assert.Equal(!isWornOut, Battle.FireZonesTracker.IsInAnyFireZone(machine, out _));
         Seconds(2.2f);
         Assert.False(machine.Exists());
-        Assert.Single(Scene.Roots,
+        Assert.Single(Battle.CorpseManager.GetCorpsesHolder().Children,
             it => it.Get<SpriteRenderer>() is { Sprite: { } sprite } && sprite == Assets.GetSprite($"{type}/{remains}"));
     }
 

@@ -180,7 +180,10 @@ public sealed class CardNumbersTests : ItemDropTest
     {
         var people = UnitsManager.Instance.CollectableHumanPeople.ToList();
         foreach (var person in people)
+        {
+            UnitsManager.Instance.SetUnitOwned(person.UnitId);
             UnitUpgradeManager.Instance.DebugUpgrade(person.UnitId, targetLevel: 1, itemsBonus: 2);
+        }
 
         Begin(barricade: 100_000);
 
