@@ -315,13 +315,15 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void A_drag_opens_the_next_card_but_not_past_the_first()
+    public void A_drag_opens_the_next_card_unless_it_is_taken_back_but_not_past_the_first()
     {
         // a second card in the deck, next to h_naked
         Units.SetUnitOwned(item_barrel);
         var deck = Units.UnitsSelectedForBattle;
         var position = GetCenter(Open(deck[0]));
         Hand.Press(position.X, position.Y).MoveBy(200, 0, frames: 10).Release().Wait(30);
+        Assert.Equal(deck[0], WaitFor<UnitMenu280>().UnitId);
+        Hand.Press(position.X, position.Y).MoveBy(-200, 0, frames: 10).MoveBy(200, 0, frames: 10).Release().Wait(30);
         Assert.Equal(deck[0], WaitFor<UnitMenu280>().UnitId);
         Hand.Press(position.X, position.Y).MoveBy(-200, 0, frames: 10).Release();
         Assert.Equal(deck[1], WaitFor<UnitMenu280>().CurrentUnitUpgradeContent.UnitId);

@@ -169,9 +169,13 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             return;
         }
 
-        // If there is no neighbour on that side, the pages follow less and less: by as many percent as units remain.
+        // There is no neighbour on that side, but the pages still follow the pointer back to the middle.
+        float moveToMiddle = Math.Clamp(-Offset, Math.Min(0, delta), Math.Max(0, delta));
+        Offset += moveToMiddle;
+
+        // From there, they follow less and less: by as many percent as units remain.
         float remaining = Math.Max(0, RubberDistance - Math.Abs(Offset));
-        Offset += Math.Clamp(delta * remaining / 100, -remaining, remaining);
+        Offset += Math.Clamp((delta - moveToMiddle) * remaining / 100, -remaining, remaining);
     }
 
     void EndDrag()
