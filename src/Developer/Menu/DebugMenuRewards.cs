@@ -90,7 +90,8 @@ sealed class DebugMenuRewards : DebugPanel
         var container = Menu.Object.AddRect("reward", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         var panel = container.Add<RewardPanel>();
         panel.Set(reward);
-        panel.AnimateFlyingReward(reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        panel.AnimateFlyingReward(reward);
         Timing.CallDelayed(RemovalDelaySeconds, container.Destroy, container);
     }
 }

@@ -456,6 +456,25 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
+    public void The_random_items_of_a_prize_fly_to_the_team()
+    {
+        var prizes = Events.EventRewardsByTop;
+        prizes.ClearLoadedItems();
+        prizes.LoadItems(ConfigValues.Read(
+            """{ "weeklyEventReward_1": { "Range": "1-1", "Reward": "RandomItems 2", "RewardHalloween": "RandomItems 2" } }"""u8,
+            new ConfigReport()));
+        prizes.PostLoadItems();
+
+        // raised when the items have landed
+        bool isItemAdded = false;
+        ItemStorage.Instance.ItemAdded += () => isItemAdded = true;
+        Menus.Present<WeeklyEventRewardMenu>(menu => menu.Init(position: 1, serverScore: 1, playersCount: 1, neighbours: null));
+        WaitFor<WeeklyEventRewardMenu>().OnBackKeyPressed();
+        Seconds(3);
+        Assert.True(isItemAdded);
+    }
+
+    [Fact]
     public void A_refused_score_has_no_place_until_the_player_sends_it_again()
     {
         UnlockEvents();

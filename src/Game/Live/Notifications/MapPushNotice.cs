@@ -68,7 +68,7 @@ public sealed class MapPushNotice : Component
     void Give(string push, QuestReward first, QuestReward later)
     {
         var reward = Preferences.GetInt(push) == 0 ? first : later;
-        var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
 
         // The gift must be on disk before the preference that marks it as given.
         SaveGameService.Instance.SaveUserData("Push gift");
@@ -76,7 +76,7 @@ public sealed class MapPushNotice : Component
         Preferences.Save();
 
         var start = new FlyingMoney.AnimPosition(window.WorldPosition);
-        Game.FlyingRewardAnimator.AnimateReward(given, (_, positions) => positions.StartPosition = start);
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start);
     }
 
     /// <summary>Closes the notice. If the player could have collected a gift here, it is lost.</summary>

@@ -89,8 +89,8 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         // The prize is given and the claim cleared in the same frame, so that no save contains both or neither.
         if (rewardForEvent != null)
         {
-            var given = rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-            rewardPanel!.AnimateFlyingReward(given);
+            rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+            rewardPanel!.AnimateFlyingReward(rewardForEvent);
         }
 
         rewardForEvent = null;
