@@ -238,6 +238,21 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Theory]
+    [InlineData(Options.HideTopMenu)]
+    [InlineData(Options.HideAllMenus)]
+    public void A_routine_waits_for_its_screen_even_if_another_has_to_close_first(Options options)
+    {
+        stack.Present<First>();
+        var routine = stack.CoPresentMenuAndWaitUntilFinished<Second>(options: options);
+        Assert.True(routine.MoveNext());
+        Wait();
+        Assert.True(routine.MoveNext());
+        stack.CurrentMenu!.RaiseMenuClosed();
+        Wait();
+        Assert.False(routine.MoveNext());
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void The_background_stays_dark_when_a_screen_reopens_or_is_replaced(bool canBlur)

@@ -149,10 +149,21 @@ public sealed partial class MenuManager
     public IEnumerator<float> CoPresentMenuAndWaitUntilFinished<T>(
         Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu
     {
-        if (Present(initializer, options) is not { } menu)
+        bool hasOpened = false;
+        if (Present<T>(Initialize, options) is not { } menu)
             yield break;
+
+        // Other screens may have to close first. Meanwhile, something else may open this one.
+        while (!hasOpened && !menu.IsShowing)
+            yield return Timing.WaitForFrame;
 
         while (!menu.IsHidden || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
             yield return Timing.WaitForFrame;
+
+        void Initialize(T it)
+        {
+            hasOpened = true;
+            initializer?.Invoke(it);
+        }
     }
 }
