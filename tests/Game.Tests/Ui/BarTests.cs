@@ -59,6 +59,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Tap(fuelMenu.ButtonClose!);
         Frames(12);
         Assert.Null(Menus.CurrentMenu);
+        Assert.True(Menus.IsHudLocked);
         Menus.SetHudExceptMenusLocked(false);
         Tap(StaminaBar);
         Assert.Same(fuelMenu, Menus.CurrentMenu);

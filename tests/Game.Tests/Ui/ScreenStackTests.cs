@@ -335,6 +335,7 @@ public sealed class ScreenStackTests : EngineTest
         stack.Present<First>();
         stack.EnqueuePresent<Third>();
         stack.Present<Second>(options: Options.HideTopMenu);
+        stack.SetHudExceptMenusLocked(true);
         events.Clear();
         stack.Object.Destroy();
         Wait();

@@ -191,6 +191,8 @@ public sealed partial class MenuManager : Component, IFrameHandler
         busyCounter--;
         if (busyCounter < 0)
             throw new InvalidOperationException("More screens have closed than opened.");
+
+        UpdateHudExceptMenusLocker();
     }
 
     static void ResetFingers()
