@@ -76,7 +76,11 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         var confirmed = Clock.UtcNow + hour;
         Load(confirmed);
         NTP.Instance.RequestDate();
-        Server.Answer(confirmed, reply => reply[..3]);
+
+        // the first attempt and both others
+        for (int attempt = 0; attempt < 3; attempt++)
+            Server.Answer(confirmed, reply => reply[..3]);
+
         FramesUntil(() => NTP.Instance.Date < confirmed);
         AssertNear(confirmed, loader.NTPBasedDate);
     }

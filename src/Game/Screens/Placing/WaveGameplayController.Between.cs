@@ -41,7 +41,7 @@ public sealed partial class WaveGameplayController
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             yield break;
 
-        // the camera jumps back to the start, and the player can scroll again
+        // The player can scroll again, unless the event lets the camera glide back to the start first.
         MoveScroller(from: 0, to: 0, duration: 0.01f);
         NewWaveSetup();
         ResetUnits();

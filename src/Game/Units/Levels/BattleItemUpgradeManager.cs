@@ -133,9 +133,13 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         loaderServer.EnterSubtree(LevelsKey);
-        // also items that aren't in the game at the moment, so that they keep their levels
         foreach (var item in Enum.GetValues<CreatureType>().Where(UnitsManager.IsHumanItem))
-            levels[item] = loaderServer.LoadItem(item.ToString(), 0);
+        {
+            int level = loaderServer.LoadItem(item.ToString(), 0);
+            // An item that isn't in the game at the moment keeps its level, but isn't added to saves that never had it.
+            if (level > 0 || UnitsManager.Instance.GetCreature(item) != null)
+                levels[item] = level;
+        }
 
         loaderServer.LeaveSubtree();
 
