@@ -10,7 +10,8 @@ public sealed partial class BuyFuelMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
 
-    public override SceneObject MainButton => Fuel.IsFull ? buttonOk.Object : buttonBuy.Object;
+    /// <summary>OK once the tank is full. Fuel is only bought by a click, because the window opens after an Enter that lacked fuel.</summary>
+    public override SceneObject? MainButton => Fuel.IsFull ? buttonOk.Object : null;
 
     static StaminaManager Fuel => StaminaManager.Instance;
 

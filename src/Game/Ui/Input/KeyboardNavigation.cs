@@ -98,7 +98,7 @@ public static class KeyboardNavigation
             return;
 
         var (previousButton, selected) = EventSystem.Focus;
-        bool hasPlayerChosen = selected != previousButton;
+        bool hasPlayerChosen = selected != (previousButton.Exists() ? previousButton : null);
         if (hasPlayerChosen)
             return;
 

@@ -96,7 +96,8 @@ public sealed partial class FxHealthBar
         var center = Object.World.Translation;
         var corner = center - new Vector2(width / 2, 0);
         float height = IsBig ? BigHealthHeight : HealthHeight;
-        label?.Draw(batch, At(center, 0, height + 8));
+        if (Settings.Instance.LocalSave.DebugShowHP)
+            label?.Draw(batch, At(center, 0, height + 8));
 
         if (healthAlpha <= 0)
             return;

@@ -21,8 +21,13 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     public CreatureType UnitId => EssenceId;
     public SectionType Section { get; private set; }
 
-    /// <summary>The button that takes the unit along, gets it, or buys its next level; null if there is none.</summary>
-    public SceneObject? MainButton => mainButtons.Find(it => it.IsActiveInScene)?.Object;
+    /// <summary>
+    /// The button that takes the unit along, gets it, or buys its next level; null if there is none. Special powers, which the last one
+    /// sells too, are only bought by a click.
+    /// </summary>
+    public SceneObject? MainButton => IsAnimating
+        ? null
+        : mainButtons.Find(it => it.IsActiveInScene && !(it == ButtonUpgrade && IsMaxLevel))?.Object;
 
     public MiddleButtonType MiddleButton { get; private set; }
 
