@@ -47,7 +47,12 @@ public sealed partial class DebugManager : Component, IFrameHandler
         Panel.Active = Series != null;
 
         var toggleButton = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, scale: 0.86f, iconScale: 0.95f);
-        toggleButton.Clicked = () => Panel.Active = !Panel.Active;
+        toggleButton.Clicked = () =>
+        {
+            Panel.Active = !Panel.Active;
+            heat.Object.Active = Panel.Active;
+        };
+
         Rebuild();
     }
 
@@ -103,13 +108,16 @@ public sealed partial class DebugManager : Component, IFrameHandler
         AddSimulationRows();
         rows.Button(() => $"Developer: {(IsActive ? "ON" : "OFF")}", ToggleDebugMode);
 
+        // also while developer mode is off, because clicks and keys still have an effect then
+        if (debugUnitActions is { } actions)
+            rows.Button(() => "Click: " + actions.Current, actions.ChooseNextMode);
+
         if (IsActive)
             AddDeveloperRows();
     }
 
     void AddDeveloperRows()
     {
-        rows.Button(() => "Click: " + debugUnitActions!.Current, debugUnitActions!.ChooseNextMode);
         rows.Button("Kill all", KillAll);
 
         if (BattleParams.Instance.HumanStartGroup != "")
