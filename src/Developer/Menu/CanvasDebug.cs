@@ -7,10 +7,13 @@ sealed class CanvasDebug : Component
 
     static CanvasDebug? instance;
 
-    int highFpsToRestore;
-    bool isFpsLow;
+    // static, because the low rate is mostly tried out in battles, where this object doesn't exist
+    static int highFpsToRestore;
+    static bool isFpsLow;
 
     public static bool IsShown => instance.Exists();
+
+    static string FpsCaption => isFpsLow ? "Low fps: ON" : "Low fps";
 
     public static void Show(bool isShown)
     {
@@ -26,26 +29,20 @@ sealed class CanvasDebug : Component
         var rankButton = Object.AddBlueButton("Test", TextAnchor.MiddleRight, -4, 18, 60, 30, size: 10);
         rankButton.Clicked = () => rank.AddXP(rank.RequiredXP - rank.XP);
 
-        var fpsButton = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, size: 10);
+        var fpsButton = Object.AddBlueButton(FpsCaption, TextAnchor.MiddleRight, -4, -18, 60, 30, size: 10);
         fpsButton.Clicked = () =>
         {
             ToggleLowFps();
-            fpsButton.Text.Text = isFpsLow ? "Low fps: ON" : "Low fps";
+            fpsButton.Text.Text = FpsCaption;
         };
     }
 
-    void ToggleLowFps()
+    static void ToggleLowFps()
     {
         isFpsLow = !isFpsLow;
         if (isFpsLow)
             highFpsToRestore = FpsManager.Instance.HighFPS;
 
         FpsManager.Instance.DebugOverrideHighFPS(isFpsLow ? LowFps : highFpsToRestore);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (isFpsLow)
-            ToggleLowFps();
     }
 }
