@@ -88,4 +88,18 @@ public sealed class FakeEventTests : DeveloperTest
         Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
         Assert.NotEqual(start, WECommunicationFake.State.Current.Start);
     }
+
+    [Fact]
+    public void The_players_own_deck_is_as_strong_a_rival_as_he_is()
+    {
+        Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP = true;
+        var unit = PVPManager.Instance.ActiveDeck[0].CreatureType;
+        UnitUpgradeManager.Instance.DebugUpgrade(unit, targetLevel: 1, itemsBonus: 2);
+
+        Begin(EventTypes.Xmas);
+        Events.Communication.ReceiveXmasDeck(wave: 0);
+        WholeGame.RunUntil(() => Events.LastReceivedXMasDeck != null);
+        var rival = Events.LastReceivedXMasDeck!.Deck[0];
+        Assert.Equal((unit, 1, 2), (rival.CreatureType, rival.UnitLevel, rival.HealthBonus));
+    }
 }

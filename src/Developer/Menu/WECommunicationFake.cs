@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Skelmoor.Skedra;
 using static Skelmoor.CreatureType;
 using static Skelmoor.WeeklyEvent;
@@ -66,20 +67,31 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     {
         int rank = GetRandom(0, 20);
         List<ServerUnit> units = Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP
-            ? [.. PVPManager.Instance.ActiveDeck]
+            ? CopyArenaDeck()
             : [.. xmasUnits.Shuffle().Take(5).Select(GenerateUnit)];
         var deck = new WEXmasDeck("FakeNick", rank, units, wave);
         manager.LastReceivedXMasDeck = deck;
         return deck;
     }
 
+    /// <summary>Returns the player's arena deck as other players receive it: with its levels and special powers.</summary>
+    static List<ServerUnit> CopyArenaDeck()
+    {
+        var data = new JsonObject();
+        ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, PVPManager.Instance.ActiveDeck);
+        return ServerUnitsSerializer.Deserialize(
+            ServerUnitsSerializer.ToBytes(data["Deck"])!, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates,
+            ServerUnitsSerializer.ToBytes(data["Skins"]), (uint)data["SpecPowers"]!);
+    }
+
     static ServerUnit GenerateUnit(CreatureType type, int cell)
     {
+        int skin = UnitSkinsManager.GetAvailableSkins(type).GetRandomElement();
         int level = GetRandom(0, BusManager.MaxLevel);
 
         int Bonus() => GetRandom(level, 3 * level);
 
-        return new ServerUnit(type, cell, SkinId: 0)
+        return new ServerUnit(type, cell, skin)
         {
             UnitLevel = level,
             HealthBonus = Bonus(),
