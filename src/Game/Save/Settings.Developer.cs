@@ -64,8 +64,11 @@ public sealed partial class Settings
         [Switch] public bool IsImmortalBasesOn { get; set; }
         [Switch] public int LastDebugMissionToStartId { get; set; } = -1;
 
-        /// <summary>Whether timed offers use <see cref="DebugDiscountsTime"/> instead of the real date.</summary>
-        [Switch] public bool IsDebugDiscounts { get; set; }
+        /// <summary>
+        /// Whether timed offers use <see cref="DebugDiscountsTime"/> instead of the real date, while the developer menu shows them. Not
+        /// saved: if the game was closed meanwhile, no offer would begin or end in later runs.
+        /// </summary>
+        public bool IsDebugDiscounts { get; set; }
 
         [Switch] public DateTime DebugDiscountsTime { get; set; }
         [Switch] public TimeSpan DebugLocalTimeOffset { get; set; }
