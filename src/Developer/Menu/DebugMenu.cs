@@ -81,6 +81,7 @@ public sealed class DebugMenu : WindowMenu
         openPanelName = next.Name;
         panel = next.Create();
         panel.Open(this);
+        Rows.ScrollToTop();
     }
 
     /// <summary>Shows a long text on its own page.</summary>
@@ -90,6 +91,7 @@ public sealed class DebugMenu : WindowMenu
         openPanelName = "";
         Rows.Clear();
         Rows.Lines(text);
+        Rows.ScrollToTop();
     }
 
     public override void Show()

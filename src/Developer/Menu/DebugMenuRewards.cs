@@ -24,7 +24,12 @@ sealed class DebugMenuRewards : DebugPanel
         texts.Clear();
         texts.AddRange(joinedTexts.Split('#'));
         Rows.Toggle("Chests open", () => opensChestsAutomatically, isOn => opensChestsAutomatically = isOn);
-        Rows.Button("Add", () => Change(() => texts.Add("")));
+        Rows.Button("Add", () =>
+        {
+            Change(() => texts.Add(""));
+            Rows.ScrollToEnd();
+        });
+
         Rows.NewLine();
 
         for (int i = 0; i < texts.Count; i++)

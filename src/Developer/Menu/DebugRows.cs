@@ -191,8 +191,11 @@ public sealed class DebugRows : Component, IFrameHandler
         AddedButtons.Clear();
         column = 0;
         top = 0;
-        scroll.Content.AnchoredPosition = default;
     }
+
+    public void ScrollToTop() => scroll.VerticalNormalizedPosition = 1;
+
+    public void ScrollToEnd() => scroll.VerticalNormalizedPosition = 0;
 
     /// <summary>Returns the position of the next entry.</summary>
     (float X, float Y) ReserveCells(float cells)
