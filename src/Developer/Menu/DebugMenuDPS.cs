@@ -49,12 +49,11 @@ sealed class DebugMenuDPS : DebugPanel
 
     static void StartBattle()
     {
-        if (Manager.SelectedUnits.Count == 0)
+        // the stored choice may contain units and skins that no longer exist
+        SkinnedCreature[] units = [.. AllUnits.Where(IsSelected)];
+        if (units.Length == 0)
             Toast("No unit is selected");
         else
-        {
-            var settings = new DPSManager.BattleSettings(Manager.SelectedUnits, Manager.UnitLevel, Manager.IsSpecialPowerOn);
-            MapController.Instance.LoadDPS(settings);
-        }
+            MapController.Instance.LoadDPS(new DPSManager.BattleSettings(units, Manager.UnitLevel, Manager.IsSpecialPowerOn));
     }
 }
