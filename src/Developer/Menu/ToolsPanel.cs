@@ -22,14 +22,14 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("Show screen params", ShowScreenParameters);
         Rows.Button("Exception", () => throw new InvalidOperationException("Simulated exception"));
         Rows.Button("Crash", NativeCrash.Crash);
-        Rows.Button("Collect logs", () => Toast(LogCollector.Instance?.CreateArchive() ?? "Error: not logging"));
+        Rows.Button("Collect logs", () => WriteFile(() => LogCollector.Instance?.CreateArchive() ?? "Error: not logging"));
         Rows.Button("Scheduler test", () => SkedraTest.Start());
         Rows.Button("Print prices", () => Menu.ShowText(StoreService.Instance.GetDebugPricesText()));
         Rows.Button("Show 2 alerts", () => Array.ForEach(["test1", "test2"], ShowAlert));
         Rows.Button("Open date settings", NativeSettings.OpenDateSettings);
         Rows.Request("Download localization", DownloadTexts);
         Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
-        Rows.Button("Save config LB", SaveUnitsConfig);
+        Rows.Button("Save config LB", () => WriteFile(SaveUnitsConfig));
         Rows.NewLine();
 
         // these functions only exist on phones
@@ -65,8 +65,22 @@ sealed class ToolsPanel : DebugPanel
             NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);
     }, "OK", "No");
 
-    /// <summary>Writes the prices, numbers and skins of all people to a file, for an arena server.</summary>
-    static void SaveUnitsConfig()
+    /// <summary>Writes a file and shows its path, or why that failed, for example because another program has the file open.</summary>
+    /// <param name="write">returns the path</param>
+    static void WriteFile(Func<string> write)
+    {
+        try
+        {
+            Toast(write());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Toast("Error: " + error.Message);
+        }
+    }
+
+    /// <summary>Writes the prices, numbers and skins of all people to a file, for an arena server. Returns its path.</summary>
+    static string SaveUnitsConfig()
     {
         var table = new JsonObject();
         foreach (var unit in UnitsManager.Instance.CollectableHumanPeople)
@@ -84,6 +98,6 @@ sealed class ToolsPanel : DebugPanel
 
         string path = Path.Combine(DataFolder.Path, "unitsConfig.json");
         File.WriteAllText(path, table.ToJsonString(indentedJson));
-        Toast(path);
+        return path;
     }
 }
