@@ -216,6 +216,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             records[unitId].GainNextRank(UnitReservedItems.GetBonus(unitId, itemsBonus));
 
         ReleaseItemsAtMaxLevel(unitId);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
     }
 
     /// <summary>Takes a level from a unit, for developers.</summary>
