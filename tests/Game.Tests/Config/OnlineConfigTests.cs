@@ -109,11 +109,17 @@ public sealed class OnlineConfigTests : SaveTest
         table["gui.btn.ok"]!["en"] = "Aye";
         byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
 
+        // a text that the game doesn't have, and that the next table lacks again
+        table["test"] = new JsonObject { ["en"] = "Test" };
+        byte[] withExtraText = Encoding.UTF8.GetBytes(table.ToJsonString());
+        table.AsObject().Remove("test");
+
         // the game has no values for these placeholders, so this table is broken, too
         table["alert.dataFolder"]!["en"] = "{0} and {1}";
 
         List<bool> results = [];
-        foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8], Encoding.UTF8.GetBytes(table.ToJsonString())])
+        byte[] withExtraPlaceholders = Encoding.UTF8.GetBytes(table.ToJsonString());
+        foreach (byte[] published in (byte[][])[withExtraText, newer, newer[..^999], [.. "{}"u8], withExtraPlaceholders])
         {
             Publish("localization.json", published);
             texts.DownloadAndApplyNewL10n(forProduction: false, force: true, (isGood, _) => results.Add(isGood));
@@ -121,7 +127,7 @@ public sealed class OnlineConfigTests : SaveTest
             Assert.Equal("Aye", texts.Get("gui.btn.ok"));
         }
 
-        Assert.Equal([true, false, false, false], results);
+        Assert.Equal([true, true, false, false, false], results);
         texts.LoadLanguage(texts.CurrentLanguage, LocalizationManager.AssetLocation.PreferCache);
         Assert.Equal("Aye", texts.Get("gui.btn.ok"));
         Assert.Equal("a.gz", LocalizationManager.GetShortUrlFromFullUrl("https://files/a.gz?from=a/b"));

@@ -118,11 +118,11 @@ public sealed partial class LocalizationManager
         try
         {
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
-            if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } missingKey)
+            var builtInTexts = new LocalizationTable(Assets.ReadBytes(Resource)).GetTexts((LanguageCode)language);
+            if (builtInTexts.Keys.FirstOrDefault(key => !table.Has(key)) is { } missingKey)
                 throw new InvalidDataException("missing key " + missingKey);
 
-            var builtInTable = new LocalizationTable(Assets.ReadBytes(Resource));
-            CheckTexts(builtInTable.GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
+            CheckTexts(builtInTexts, table.GetTexts((LanguageCode)language));
             ApplyTable(table, language);
             Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
 
