@@ -68,8 +68,10 @@ public sealed class LogCollector : IDisposable
         foreach (string file in Directory.GetFiles(folder, "log*.log"))
         {
             using var source = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using var entry = archive.CreateEntry(Path.GetFileName(file)).Open();
-            source.CopyTo(entry);
+            var entry = archive.CreateEntry(Path.GetFileName(file));
+            entry.LastWriteTime = File.GetLastWriteTime(file);
+            using var target = entry.Open();
+            source.CopyTo(target);
         }
 
         return path;
