@@ -25,7 +25,7 @@ sealed class DebugMenuDecks : DebugPanel
         status = "GetDecks...";
         TopDecksManager.Instance.GetDecks(missionId, result => status = result.Error != null
             ? $"Error:<{result.Error}>"
-            : $"Success, {result.TopDecks!.Decks.Count} decks");
+            : $"Success, {result.TopDecks!.Decks.Count} decks, <{result.Response?.Data?.Length}>");
     }
 
     void PutDeck()
