@@ -27,7 +27,7 @@ public sealed partial class CreatureTemplate
 
         unit = CreatureType.None;
         if (warnIfFailed)
-            Log.Warning($"unknown creature {text}");
+            Log.Warning($"Failed to parse: {text} Exception message: no such {nameof(CreatureType)}");
 
         return false;
     }

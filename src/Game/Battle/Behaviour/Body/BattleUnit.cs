@@ -125,7 +125,7 @@ public sealed partial class BattleUnit : Component
         if (eventDelegate != null)
             eventDelegates[clip] = eventDelegate;
         if (!animator.HasState(clip))
-            CrashHandler.DevCrash($"{Object.Name} has no state {clip}", Environment.StackTrace);
+            CrashHandler.DevCrash($"ClipHash {clip} not found for {Behaviour?.CreatureType}", Environment.StackTrace);
 
         animator.Play(clip, ClipData.StartTime);
         lastPlayClip = clip;
