@@ -40,7 +40,7 @@ public abstract partial class CommonUnitBehaviour
         }
     }
 
-    /// <summary>Begins a short pause after the unit ran into something.</summary>
+    /// <summary>Begins a short pause in front of a fire.</summary>
     protected float CoPlayStupidIdle(int clip) =>
         HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, ObstaclePauseSeconds)) : Timing.WaitForFrame;
 

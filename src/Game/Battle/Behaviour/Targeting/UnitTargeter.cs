@@ -91,6 +91,6 @@ public sealed partial class UnitTargeter
         return isOwnItem || IsSupportUnitIgnoredByHumans(target);
     }
 
-    /// <summary>Whether the unit is a base or an item, and therefore never moves.</summary>
+    /// <summary>Whether the unit is a base or an item. Cars are bases too, even while they drive.</summary>
     public static bool IsStationaryUnit(ICommonBehaviour unit) => unit.Type is UnitType.Support or UnitType.Base;
 }

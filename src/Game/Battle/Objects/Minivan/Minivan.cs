@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class Minivan : CommonCar
 {
-    /// <summary>Like <see cref="CommonCar.Speed"/>, a duration in seconds: of a drive that stays behind the minivan's people.</summary>
+    /// <summary>The <see cref="CommonCar.Speed"/> of a minivan that has to stay behind its people: a duration, in seconds.</summary>
     public const float SlowSpeed = 18;
 
     /// <summary>The minivan is drawn at the back of the road, though it occupies all of it.</summary>
