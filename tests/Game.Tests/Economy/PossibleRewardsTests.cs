@@ -2,7 +2,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Which rewards are drawn for boxes and for the seller's deals.</summary>
+/// <summary>Which rewards are picked for boxes and for the seller's deals.</summary>
 public sealed class PossibleRewardsTests : EconomyTest
 {
     const int Boxes = 200;
@@ -28,7 +28,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     [InlineData("paint yellow", false)]
     public void A_box_only_contains_rewards_that_are_new_to_the_player(string reward, bool isNew)
     {
-        // a new reward is drawn three times as often as the XP beside it
+        // a new reward is picked three times as often as the XP beside it
         World.Units.Add(CreatureType.h_cop);
         World.Skins.Add(new SkinnedCreature(CreatureType.h_cop, 1));
         var row = Row(reward, weight: 3);

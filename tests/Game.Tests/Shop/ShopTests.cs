@@ -75,7 +75,7 @@ public sealed class ShopTests : PlayerTest
         static void GiveReward(ProductsManager.Purchase purchase) => purchase.GiveReward(animate: true);
     }
 
-    /// <summary>Random items in a product are drawn again for each purchase.</summary>
+    /// <summary>Random items in a product are picked anew for each purchase.</summary>
     [Fact]
     public void A_product_does_not_change_when_it_is_sold()
     {

@@ -50,7 +50,7 @@ sealed class VictoryPage(float busHealthShare) : BattlePage
 
         // the battle isn't recorded, so the reward is chosen here; after ten wins, every item is certain
         var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, foundIndices: []);
-        battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
+        battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.PickItems(reward);
         battle.BattleLoot.ActualMissionItemsReward.SaveItemIndicesToGiveAfterMission();
         SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, oldStarsRecord: 0, newStarsRecord: battle.Stars);
         DestroyBase(battle.ZombieBase);

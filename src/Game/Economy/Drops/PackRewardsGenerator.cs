@@ -16,26 +16,26 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         if (eligibleRows.Exists(row => row.Reward.RandomPaints > 1))
             throw new InvalidOperationException("Reward with RandomPaints > 1 unavailable");
 
-        var drawnRows = new List<Row>();
+        var pickedRows = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            int drawnPaintCount = drawnRows.Sum(it => it.Reward.RandomPaints);
-            if (drawnPaintCount >= RewardServices.Instance.PaintsLeft)
+            int pickedPaintCount = pickedRows.Sum(it => it.Reward.RandomPaints);
+            if (pickedPaintCount >= RewardServices.Instance.PaintsLeft)
                 eligibleRows.RemoveAll(it => it.Reward.RandomPaints > 0);
 
             if (!eligibleRows.Exists(it => it.Weight > 0))
                 break;
 
             var row = DropManager.Instance.GenerateBySeed(eligibleRows.Count, it => eligibleRows[it], it => eligibleRows[it].Weight, seed)!;
-            drawnRows.Add(row);
+            pickedRows.Add(row);
 
             if (IsUnique(row.Reward))
                 eligibleRows.Remove(row);
         }
 
-        var missingRows = eligibleRows.Where(row => row.Guaranteed && !drawnRows.Contains(row)).ToList();
-        EnsureGuaranteedRewards(drawnRows, missingRows, count, seed);
-        return drawnRows;
+        var missingRows = eligibleRows.Where(row => row.Guaranteed && !pickedRows.Contains(row)).ToList();
+        EnsureGuaranteedRewards(pickedRows, missingRows, count, seed);
+        return pickedRows;
     }
 
     static bool IsUnique(QuestReward reward) =>
@@ -77,20 +77,20 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// Adds the missing guaranteed rows. In a full box they replace random items first, then other rows that aren't guaranteed. If there
     /// are none, the box grows.
     /// </summary>
-    static void EnsureGuaranteedRewards(List<Row> drawnRows, List<Row> missingRows, int count, DropManager.RandomSeed seed)
+    static void EnsureGuaranteedRewards(List<Row> pickedRows, List<Row> missingRows, int count, DropManager.RandomSeed seed)
     {
-        var randomItemIndices = FindIndices(drawnRows, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
+        var randomItemIndices = FindIndices(pickedRows, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missingRows)
         {
-            var replaceableIndices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawnRows, it => !it.Guaranteed);
-            if (drawnRows.Count < count || replaceableIndices.Count == 0)
+            var replaceableIndices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(pickedRows, it => !it.Guaranteed);
+            if (pickedRows.Count < count || replaceableIndices.Count == 0)
             {
-                drawnRows.Add(row);
+                pickedRows.Add(row);
                 continue;
             }
 
             int randomIndex = DropManager.Instance.RandomInt(0, replaceableIndices.Count, seed);
-            drawnRows[replaceableIndices[randomIndex]] = row;
+            pickedRows[replaceableIndices[randomIndex]] = row;
             replaceableIndices.RemoveAt(randomIndex);
         }
     }

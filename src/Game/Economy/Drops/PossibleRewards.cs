@@ -43,7 +43,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         {
             var reward = row.GetReward("Reward", kind: kind);
             bool isGuaranteed = row.GetBool("Guaranteed", false);
-            // any other row needs a weight to be drawn
+            // any other row needs a weight to be picked
             int weight = row.GetInt("Weight", 1, min: isGuaranteed ? 0 : 1);
             data.Add(new ConfigData(number, reward, weight, isGuaranteed));
         }

@@ -8,10 +8,10 @@ public sealed class SimpleRewardGenerator : PossibleRewards.IGenerator
         if (rows.Any(row => row.Guaranteed))
             throw new InvalidOperationException("Generator does not support guaranteed rewards");
 
-        var drawnRows = new List<PossibleRewards.ConfigData>();
+        var pickedRows = new List<PossibleRewards.ConfigData>();
         for (int i = 0; i < count && rows.Count > 0; i++)
-            drawnRows.Add(DropManager.Instance.GenerateBySeed(rows.Count, it => rows[it], it => rows[it].Weight, seed)!);
+            pickedRows.Add(DropManager.Instance.GenerateBySeed(rows.Count, it => rows[it], it => rows[it].Weight, seed)!);
 
-        return drawnRows;
+        return pickedRows;
     }
 }

@@ -31,7 +31,7 @@ public class RewardServices
         PaintManager.Instance.GetRandomPaintForUnlock(seed, except);
 
     /// <summary>
-    /// Returns people and battle items of these rarities that random draws can give and the player doesn't have, in roster order, with
+    /// Returns people and battle items of these rarities that random rewards can contain and the player doesn't have, in roster order, with
     /// their weights.
     /// </summary>
     public virtual IEnumerable<(CreatureType Unit, int Weight)> GetWinnableUnits(ICollection<CreatureTemplate.CreatureRarity> rarities) =>

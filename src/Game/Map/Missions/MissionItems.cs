@@ -63,7 +63,7 @@ public sealed class ActualMissionReward
     }
 
     /// <summary>Decides for each item, by its chance, whether the player gets it.</summary>
-    public static ActualMissionReward Draw(PossibleMissionReward possible)
+    public static ActualMissionReward PickItems(PossibleMissionReward possible)
     {
         VictoryMenuDebugRewards.Clear();
         if (VictoryMenuDebugRewards.IsEnabled)

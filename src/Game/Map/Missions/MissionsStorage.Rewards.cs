@@ -11,7 +11,8 @@ public sealed partial class MissionsStorage
     }
 
     /// <summary>Picks the items for a win at random. Must be called before the win is recorded, which raises the chances.</summary>
-    public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
+    public ActualMissionReward CalcActualMissionReward(int missionId) =>
+        ActualMissionReward.PickItems(CalcPossibleMissionReward(missionId));
 
     /// <summary>Finds the first accessible mission that may give a wanted item.</summary>
     public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> predicate) =>
