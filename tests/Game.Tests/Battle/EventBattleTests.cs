@@ -245,6 +245,9 @@ public sealed class EventBattleTests : BattleTest
 
             // bursts, so that no corpse replaces its body
             KillByBus(Put(z_yellowFat, position.X));
+
+            // longer than the pause between two waves
+            FireManager.ShowFlamesOnCorpse(position, seconds: 10);
         };
         halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
@@ -253,6 +256,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Empty(Battle.AoeTemplates.Object.Children);
         Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);
         Assert.DoesNotContain(Battle.Object.GetInChildren<BattleUnit>(), it => it.Behaviour!.IsDead);
+        Assert.Empty(Battle.BattleEffects.EffectsParent.GetInChildren<FxBurning>());
     }
 
     [Fact]

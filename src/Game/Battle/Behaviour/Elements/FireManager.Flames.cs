@@ -57,13 +57,19 @@ public sealed partial class FireManager
 
     public static void ShowFlamesOnCorpse(Vector3 position, float seconds)
     {
-        if (BattleEffects.IsShown)
-            Battle.RunRoutineOnSceneObject(CoFlamesOnCorpse(position, (int)MathF.Round(seconds / UnitFiresDelay)));
+        if (!BattleEffects.IsShown)
+            return;
+
+        // One of the battle's effects, so that the fire goes out when they are removed between two waves.
+        var fire = new SceneObject("corpse fire", Battle.BattleEffects.EffectsParent);
+        fire.DestroyAfter(seconds);
+        Timing.RunRoutine(CoFlamesOnCorpse(position), fire);
     }
 
-    static IEnumerator<float> CoFlamesOnCorpse(Vector3 position, int count)
+    /// <summary>Lights flames on a corpse until the routine's object is destroyed.</summary>
+    static IEnumerator<float> CoFlamesOnCorpse(Vector3 position)
     {
-        for (int i = 0; i < count; i++)
+        while (true)
         {
             FxBurning.Create().Ignite(position, moving: false);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
