@@ -86,6 +86,24 @@ public sealed class BehaviourMovingTests : BattleTest
     }
 
     [Fact]
+    public void A_person_who_was_pulled_into_the_corner_of_the_bus_walks_out_at_a_fire_step_by_step()
+    {
+        Begin();
+        Battle.FireZonesTracker.Track(new Fire(-185, -155, 40, 92));
+
+        var person = Put(CreatureType.h_naked, -200);
+        person.XZ = new Vector2(-200, 87);
+        for (int step = 0; step < 10 * 60; step++)
+        {
+            var before = person.XZ;
+            Steps(1);
+            Assert.InRange(Vector2.Distance(before, person.XZ), 0, 2);
+        }
+
+        Assert.True(person.XZ.X > -155);
+    }
+
+    [Fact]
     public void A_unit_waits_in_front_of_a_wall_of_fire_until_the_fire_is_out()
     {
         Begin();

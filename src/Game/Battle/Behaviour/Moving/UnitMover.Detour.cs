@@ -146,7 +146,9 @@ public sealed partial class UnitMover
         }
 
         float nextZ = oldPosition.Y + StepLength * obstacleAvoidingDirectionZ;
-        float z = Math.Clamp(nextZ, GameController.RoadMinZ, GetBackEdgeZ(oldPosition.X));
+        // A unit that was pulled into the corner beside the bus walks out of it step by step.
+        float backEdgeZ = MathF.Max(GetBackEdgeZ(oldPosition.X), oldPosition.Y);
+        float z = Math.Clamp(nextZ, GameController.RoadMinZ, backEdgeZ);
         // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot. A frozen
         // unit, whose steps have no length, just stays.
         if (z == oldPosition.Y && StepLength > 0)
