@@ -17,7 +17,7 @@ public sealed class StarParticles : Component
     /// <summary>The size of the largest sparkle.</summary>
     public float Size { get; init; } = 1;
 
-    public Color Color { get; set; } = Color.White;
+    public Color Color { get; init; } = Color.White;
 
     protected override void OnEnable() => routine = this.RunRoutineOnSceneObject(CoTwinkle());
 

@@ -19,7 +19,6 @@ public sealed class BuffButton : Component, IFrameHandler
     SceneObject buffCircle = null!;
     SceneObject picture = null!;
     SceneObject particles = null!;
-    StarParticles sparkles = null!;
     Image lightImage = null!;
     Animator animator = null!;
     TextV2 buffCount = null!;
@@ -54,7 +53,6 @@ public sealed class BuffButton : Component, IFrameHandler
         animator = buffButton.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
         buffButton.Add<FigureRenderer>();
         particles = picture.AddStretched("sparkles").Object;
-        sparkles = particles.Add(new StarParticles { Size = 0.4f, IntervalSeconds = 0.45f });
         buffCount = Object.AddBold("", TextAnchor.LowerRight, 0, 5, size: 11);
     }
 
@@ -65,7 +63,9 @@ public sealed class BuffButton : Component, IFrameHandler
         this.parentMenu = parentMenu;
         UpdateCount(count);
         lightImage.Sprite = Game.LightsStorage.Get(type);
-        sparkles.Color = Color.Lerp(Colors.BuffColors[type], Color.White, 0.5f);
+        // The first sparkle appears at once, so the colour must be known.
+        var color = Color.Lerp(Colors.BuffColors[type], Color.White, 0.5f);
+        particles.Add(new StarParticles { Size = 0.4f, IntervalSeconds = 0.45f, Color = color });
         animator.PlayByDefault(Animator.Hash(type.ToString()));
     }
 
