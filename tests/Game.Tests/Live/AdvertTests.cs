@@ -37,10 +37,10 @@ public sealed class AdvertTests : EngineTest
         Frames(115);
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
         Assert.Equal([SHOW, NOREADY], statuses);
-        Assert.False(sounds.CanPlaySound());
+        Assert.True(!sounds.CanPlaySound() && SoundManager.BattleSoundGroup.Paused);
         Frames(10);
         Assert.Equal([SHOW, NOREADY, CLOSE, SUCCESS], statuses);
-        Assert.True(sounds.CanPlaySound());
+        Assert.True(sounds.CanPlaySound() && !SoundManager.BattleSoundGroup.Paused);
     }
 
     [Fact]

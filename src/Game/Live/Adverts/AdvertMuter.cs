@@ -17,6 +17,9 @@ sealed class AdvertMuter
         AudioPlayer.Instance.PauseMusic();
         suspendedSounds = SoundManager.Instance;
         suspendedSounds?.IncreaseSuspendSoundsCounter();
+
+        // Loops such as rain are still playing when an advert follows a battle.
+        SoundManager.BattleSoundGroup.Paused = true;
     }
 
     public void End()
@@ -25,6 +28,7 @@ sealed class AdvertMuter
             return;
 
         isMuted = false;
+        SoundManager.BattleSoundGroup.Paused = false;
         suspendedSounds?.DecreaseSuspendSoundsCounter();
         suspendedSounds = null;
         AudioPlayer.Instance.ResumeMusic();
