@@ -48,6 +48,7 @@ public sealed class CrashHandler
         return true;
     });
 
+    /// <summary>Stops watching the log.</summary>
     public void Dispose()
     {
         if (isInited)

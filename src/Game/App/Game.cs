@@ -166,5 +166,7 @@ public sealed partial class Game : Component, IFrameHandler
 
         Log.SafeInvoke(ApplicationQuitting);
         Log.Info("Game.ApplicationQuitting end");
+        // Everything is saved, so an exception in the rest of the last frame is no crash that the next start should mention.
+        CrashHandler.Instance.Dispose();
     }
 }
