@@ -15,7 +15,7 @@ public sealed partial class ConfigAndDateLoader
     DateTime ntpBasedDate = DateTime.MinValue;
     double unscaledTimeWhenNtpBasedDateWasChanged;
 
-    /// <summary>Whether the time server has answered since the game started.</summary>
+    /// <summary>Whether the current date is based on the time server's last answer, not on the fallback.</summary>
     bool isDateConfirmed;
 
     /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first, whose DeltaTime is zero.</summary>
@@ -141,9 +141,14 @@ public sealed partial class ConfigAndDateLoader
     /// </summary>
     void CorrectDate(DateTime date)
     {
-        bool canGoBack = !NTP.Instance.IsFromFallback || !isDateConfirmed;
-        isDateConfirmed |= !NTP.Instance.IsFromFallback;
-        if (canGoBack && date < ntpBasedDate - minCorrection)
+        bool isFromServer = !NTP.Instance.IsFromFallback;
+        bool canGoBack = isFromServer || !isDateConfirmed;
+        // A date that the fallback has moved ahead isn't confirmed any more: this machine's clock may only be ahead for a while.
+        bool isAhead = date - ntpBasedDate > minCorrection;
+        if (isFromServer || isAhead)
+            isDateConfirmed = isFromServer;
+
+        if (canGoBack && ntpBasedDate - date > minCorrection)
         {
             Log.Info($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
             // Set this in one step, because services read the date on other threads.

@@ -127,7 +127,7 @@ public sealed partial class ConfigAndDateLoader
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
 
-        AdvanceTo(NTP.Instance.Date);
+        CorrectDate(NTP.Instance.Date);
 
         // The received date contains NTP.Offset, so the local one needs it too.
         double offset = (Clock.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;

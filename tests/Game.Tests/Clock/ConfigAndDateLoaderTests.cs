@@ -70,19 +70,34 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void The_fallback_sets_no_date_back_that_the_server_has_confirmed()
+    public void The_fallback_sets_only_its_own_date_back()
     {
         // this machine's clock is slow
         var confirmed = Clock.UtcNow + hour;
         Load(confirmed);
+        RequestFromFallback();
+        AssertNear(confirmed, loader.NTPBasedDate);
+
+        // it is a day ahead for a while, and then right
+        NTP.Instance.Offset = 24 * hour;
+        RequestFromFallback();
+        AssertNear(Clock.UtcNow + 24 * hour, loader.NTPBasedDate);
+        NTP.Instance.Offset = TimeSpan.Zero;
+        RequestFromFallback();
+        AssertNear(Clock.UtcNow, loader.NTPBasedDate);
+    }
+
+    /// <summary>Requests the date while the server's answers are unusable.</summary>
+    void RequestFromFallback()
+    {
+        var before = NTP.Instance.Date;
         NTP.Instance.RequestDate();
 
         // the first attempt and both others
         for (int attempt = 0; attempt < 3; attempt++)
-            Server.Answer(confirmed, reply => reply[..3]);
+            Server.Answer(before, reply => reply[..3]);
 
-        FramesUntil(() => NTP.Instance.Date < confirmed);
-        AssertNear(confirmed, loader.NTPBasedDate);
+        FramesUntil(() => NTP.Instance.Date != before);
     }
 
     [Fact]
