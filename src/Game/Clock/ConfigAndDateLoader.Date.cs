@@ -74,7 +74,9 @@ public sealed partial class ConfigAndDateLoader
     void StartDateUpdates()
     {
         // The time server may have answered after the fallback, while the rest was still loading.
-        CorrectDate(NTP.Instance.Date);
+        if (NTP.Instance.Date != ntpBasedDate)
+            CorrectDate(NTP.Instance.Date);
+
         NTP.DateChanged += OnNetworkDate;
         Game.Instance.Updated += AdvanceDate;
         Game.Instance.ApplicationResumed += OnResumed;
@@ -127,9 +129,6 @@ public sealed partial class ConfigAndDateLoader
 
     void OnNetworkDate(DateTime date)
     {
-        if (AllLoadStatus == LoadOperation.InProgress)
-            return;
-
         CorrectDate(date);
         if (!IsDatePaused)
             RaiseDateChanged();

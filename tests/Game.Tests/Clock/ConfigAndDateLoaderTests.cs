@@ -101,6 +101,16 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
+    public void A_date_from_this_machine_counts_as_soon_as_the_map_loads()
+    {
+        SettingsFile.Set("time.ask", "no");
+        loader.BeginLoading();
+        NTP.Instance.Offset = hour;
+        loader.BeginLoading();
+        AssertNear(Clock.UtcNow + hour, loader.NTPBasedDate);
+    }
+
+    [Fact]
     public void The_time_zone_is_read_again_when_the_player_returns()
     {
         Load(start);
