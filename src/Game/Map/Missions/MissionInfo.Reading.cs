@@ -195,7 +195,8 @@ public sealed partial record MissionInfo
     /// <summary>Parses a text like "name(contents)". Returns null if it is empty or malformed, which is reported.</summary>
     static (string Name, string Contents)? ParseNameAndContents(ConfigValues row, string column, string text)
     {
-        string[] cars = text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        // A semicolon separates cars, and may also follow the last one.
+        string[] cars = text.TrimEnd(' ', ';').Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
             return null;
 
