@@ -45,7 +45,7 @@ public sealed partial class ZombiepediaMenu
         samples.Clear();
 
         if (IsEndPage)
-            SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaOutsidePage());
+            PlayOutsidePageSound();
     }
 
     void Drag(float x)

@@ -70,7 +70,7 @@ public sealed partial class ZombiepediaMenu
         var size = ZombiepediaPage.Size;
         var half = cover.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
         half.Add<RaycastableGraphic>();
-        half.Add(new Button { Clicked = () => TurnPage(direction) });
+        half.Add(new Button { Clicked = () => OnPageClicked(direction) });
 
         var drag = half.Add<DragEvents>();
         drag.BeginDrag += pointer => GrabPage(direction, pointer.ToLocal(cover, pointer.PressPosition)?.X ?? 0);
