@@ -264,6 +264,8 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         }
 
         GameController.Seed = seed;
+        // a battle may have requested a screen for the next arrival
+        MapLoader.RequestMenu(MapLoader.RequestedMenu.None);
 
         var switches = Settings.Instance.LocalSave;
         // the last visit may have switched these off
