@@ -160,6 +160,10 @@ public sealed class PauseAndDefeatTests : BattleTest
         Seconds(3);
         Assert.True(Menu is PauseMenu { Locked: false });
         Assert.Equal(3, Tank.Stamina);
+
+        // the advert had taken the keyboard focus
+        Press(Key.Enter);
+        Assert.Null(Menu);
     }
 
     [Fact]

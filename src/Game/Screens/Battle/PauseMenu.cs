@@ -11,6 +11,8 @@ public sealed partial class PauseMenu : CommonMenu
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
 
+    public override SceneObject MainButton => buttonResume.Object;
+
     public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
     /// <summary>Whether a retry is offered, which costs the mission's fuel.</summary>
@@ -47,9 +49,6 @@ public sealed partial class PauseMenu : CommonMenu
         ShowStars();
         MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, FuelBarPosition);
     }
-
-    /// <summary>Selects the resume button, for the Enter key.</summary>
-    public override void Focus() => EventSystem.Select(buttonResume.Object);
 
     public override void Hide()
     {

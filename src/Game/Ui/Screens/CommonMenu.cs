@@ -147,8 +147,9 @@ public abstract partial class CommonMenu : Component
     public virtual void Focus() { }
 
     /// <summary>
-    /// The button that Enter presses unless the player has selected another; null if there is none. Screens where this button changes
-    /// override it, because it is read in every frame. By default it is the one that <see cref="Focus"/> has selected.
+    /// The button that Enter presses unless the player has selected another; null if there is none. It is read in every frame, so screens
+    /// override it if this button changes, or if they offer adverts, which take the focus. By default it is the one that
+    /// <see cref="Focus"/> has selected.
     /// </summary>
     public virtual SceneObject? MainButton => EventSystem.Focus.Default;
 

@@ -109,7 +109,6 @@ public sealed class RewardView : Component
         yield return Timing.WaitForSeconds(0.5f);
 
         ButtonOk.Object.Active = true;
-        EventSystem.Select(ButtonOk.Object);
     }
 
     /// <summary>Flies the prize to the bars and closes this view, if it is shown.</summary>

@@ -30,6 +30,14 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.FuelBar;
 
+    public override SceneObject? MainButton => (Row)rows.ActiveSectionIndex switch
+    {
+        Row.Claim => buttonClaim.Object,
+        Row.Ok => buttonOk.Object,
+        Row.WatchVideo => buttonWatchVideo.Object,
+        _ => null,
+    };
+
     static SpecialQuestManager Quests => SpecialQuestManager.Instance;
     static DailyQuestManager Daily => DailyQuestManager.Instance;
 
@@ -132,16 +140,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             _ => "gui.btn.ok",
         });
 
-        var row = ChooseRow();
-        rows.ActiveSectionIndex = (int)row;
-
-        EventSystem.Select(row switch
-        {
-            Row.Claim => buttonClaim.Object,
-            Row.Ok => buttonOk.Object,
-            Row.WatchVideo => buttonWatchVideo.Object,
-            _ => null,
-        });
+        rows.ActiveSectionIndex = (int)ChooseRow();
     }
 
     Row ChooseRow()

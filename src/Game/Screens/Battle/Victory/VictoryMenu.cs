@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// The screen after a victory: the stars land one by one, the reward counts up, and one button returns to the map. The win has already
 /// been saved, and the map gives the reward.
 /// </summary>
-public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHandler
+public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen
 {
     /// <summary>Seconds until the road is dark.</summary>
     const float FadeSeconds = 0.6f;
@@ -25,6 +25,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
     static TessikAnalyticsManager Analytics => TessikAnalyticsManager.Instance;
 
     public bool CanContinue => buttonOk.Object.Active;
+
+    public override SceneObject? MainButton => CanContinue ? buttonOk.Object : null;
 
     /// <summary>How many stars have started to fall.</summary>
     internal int ShownStarCount => stars.Count(star => star.IsShown);
@@ -74,17 +76,6 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
     }
 
     public override void OnBackKeyPressed() => CloseByPressing(buttonOk);
-
-    /// <summary>Selects the OK button while nothing else is selected, so that Enter presses it.</summary>
-    public void OnFrame()
-    {
-        if (!buttonOk.IsActiveInScene || MenuManager.Instance.CurrentMenu != this || AdvertCard.IsOpen)
-            return;
-
-        bool hasSelection = EventSystem.Selected is { ActiveInTree: true };
-        if (!hasSelection)
-            EventSystem.Select(buttonOk.Object);
-    }
 
     static void ReportWin()
     {
