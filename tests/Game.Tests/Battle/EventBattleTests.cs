@@ -224,7 +224,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Burning_ground_wrecks_and_bodies_are_gone_before_the_next_wave()
+    public void Burning_ground_wrecks_bodies_and_speech_are_gone_before_the_next_wave()
     {
         BattleEffects.IsShown = true;
         var halloween = BeginHalloween(h_naked);
@@ -249,6 +249,9 @@ public sealed class EventBattleTests : BattleTest
             // longer than the pause between two waves
             FireManager.ShowFlamesOnCorpse(position, seconds: 10);
         };
+
+        var survivor = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Single();
+        halloween.Waves.NewWaveSetup += () => FxBalloon.Spawn(survivor, "Sorry", UnitReplics.ReplicType.Sorry);
         halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
 
@@ -257,6 +260,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);
         Assert.DoesNotContain(Battle.Object.GetInChildren<BattleUnit>(), it => it.Behaviour!.IsDead);
         Assert.Empty(Battle.BattleEffects.EffectsParent.GetInChildren<FxBurning>());
+        Assert.Empty(survivor.Object.GetInChildren<FxBalloon>());
     }
 
     [Fact]

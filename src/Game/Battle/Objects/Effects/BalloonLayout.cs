@@ -12,6 +12,15 @@ public sealed class BalloonLayout
         shown.Add(balloon);
     }
 
+    /// <summary>Removes all balloons without fading them out.</summary>
+    public void Clear()
+    {
+        foreach (var it in shown.Where(it => it.Exists()))
+            it.Object.Destroy();
+
+        shown.Clear();
+    }
+
     public bool IsFree(Bounds area)
     {
         foreach (var it in shown)

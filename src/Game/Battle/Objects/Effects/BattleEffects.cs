@@ -203,9 +203,10 @@ public sealed partial class BattleEffects
         return null;
     }
 
-    /// <summary>Removes numbers and short effects, which would freeze in mid-air while time is stopped.</summary>
+    /// <summary>Removes numbers, speech and short effects, which would freeze in mid-air while time is stopped.</summary>
     public void ClearEffects()
     {
+        Balloons.Clear();
         foreach (var it in EffectsParent.Children.ToArray())
         {
             if (it.Get<FxDamageText>() != null || it.Get<BaseBattleFx>() != null)
