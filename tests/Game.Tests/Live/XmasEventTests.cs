@@ -147,6 +147,26 @@ public sealed class XmasEventTests : BattleTest
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_unit_that_is_dropped_behind_the_pause_screen_stays_on_its_cell(bool isPaused)
+    {
+        BeginWithInterface();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        var cell = Mode.Waves.Cells.Cells[5];
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), cell);
+        Seconds(1);
+
+        // a drag off the grid takes the unit back
+        var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.GetWorldCenter());
+        var hand = new Hand();
+        hand.Press(center.X, center.Y).MoveBy(0, 250, frames: 5);
+        Battle.IsBattlePaused = isPaused;
+        hand.Release();
+        Assert.Equal(isPaused, !cell.Unit.IsNone);
+    }
+
     [Fact]
     public void A_van_that_falls_while_the_road_darkens_stays_in_view()
     {

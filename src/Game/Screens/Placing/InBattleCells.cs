@@ -23,6 +23,9 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
 
     public IReadOnlyList<HiredItemButton> ItemButtons => itemButtons;
 
+    // Behind the pause screen, the player doesn't see where he drops a unit.
+    protected override bool CanDrop => !GameController.Instance.IsBattlePaused;
+
     public void CreateCells(WaveGameplayController owner)
     {
         waves = owner;
@@ -103,11 +106,11 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         draggedItem = null;
     }
 
-    /// <summary>Hides the marker, and returns where the item lands; null if the marker isn't on the road.</summary>
+    /// <summary>Hides the marker, and returns where the item lands; null if it can't be dropped there.</summary>
     Vector3? FinishDrag()
     {
         DropArea!.UpdatePosition();
-        Vector3? position = DropArea.IsVisible ? DropArea.GetFinalPosition() : null;
+        Vector3? position = DropArea.IsVisible && CanDrop ? DropArea.GetFinalPosition() : null;
         DropArea.Hide();
         return position;
     }

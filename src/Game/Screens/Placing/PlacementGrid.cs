@@ -58,6 +58,9 @@ public class PlacementGrid : Component
         return cell;
     }
 
+    /// <summary>Whether the end of a drag has an effect now. If not, the dragged unit or item stays where it was.</summary>
+    protected virtual bool CanDrop => true;
+
     protected override void OnDisable() => Release();
 
     protected virtual void OnButtonBeginDrag(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, from: null, pointer);
@@ -183,7 +186,7 @@ public class PlacementGrid : Component
 
         var unit = draggedUnit;
         var from = originCell;
-        var target = FindTarget(pointer);
+        var target = CanDrop ? FindTarget(pointer) : from;
         Release();
 
         // nothing has changed, or a card was dropped beside the cells, where both are null
