@@ -168,6 +168,16 @@ public sealed class XmasEventTests : BattleTest
     }
 
     [Fact]
+    public void The_view_follows_the_van_beyond_the_end_of_the_road()
+    {
+        var hud = BeginWithHud();
+        WaitForPlacing();
+        Mode.Waves.ScrollTo(250, duration: 0.5f);
+        Seconds(1);
+        Assert.Equal(250, hud.Scroll.X);
+    }
+
+    [Fact]
     public void A_van_that_falls_while_the_road_darkens_stays_in_view()
     {
         var hud = BeginWithHud();

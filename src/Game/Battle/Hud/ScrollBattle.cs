@@ -128,8 +128,8 @@ public sealed class ScrollBattle : Component, IFrameHandler
 
     void OnScrolled()
     {
-        // The wheel and a fling can overshoot the end of the road.
-        if (X == ClampToRoad(X))
+        // The wheel and a fling can overshoot the end of the road. Code that moves the camera itself may follow a van beyond it.
+        if (IsBlocked || X == ClampToRoad(X))
             MoveCamera();
         else
             X = ClampToRoad(X);
