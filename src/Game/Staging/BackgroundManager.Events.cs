@@ -7,6 +7,9 @@ public sealed partial class BackgroundManager
 {
     const int XmasPictureCount = 3;
 
+    /// <summary>The houses beside the road, which move with it.</summary>
+    static readonly ParallaxObject xmasStreet = new(ParallaxLayer.Sky, SkyLayerOrder, ParallaxFactor: 0);
+
     /// <summary>Negative, because the foreground is closer than the road and passes faster.</summary>
     const float XmasForegroundParallax = -0.2f;
 
@@ -39,7 +42,7 @@ public sealed partial class BackgroundManager
     public void RandomizeXmas()
     {
         layers.RemoveAll(it => it.Object == xMasBg.Layer || it.Object == xMasFg.Layer);
-        xMasBg = Replace(xMasBg, number => InstantiateParallaxObject(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}"));
+        xMasBg = Replace(xMasBg, number => InstantiateParallaxObject(SetBattleResourcesAsset.First, xmasStreet, $"xmas/bg_{number}"));
         xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundParallax));
     }
 
