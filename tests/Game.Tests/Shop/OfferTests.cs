@@ -82,6 +82,13 @@ public sealed class OfferTests : EngineTest
         Assert.Equal(["-", "-"], [After(0, packs), After(999, packs)]);
         ReachRank(8);
         Assert.Equal("2", After(0, packs));
+
+        // bought in a shop that has been open since before the next offer began
+        var latePack = packs.CurrentProduct!;
+        ReachRank(12);
+        Assert.Equal("3", After(0, packs));
+        packs.OnProductProvided(latePack, now);
+        Assert.Equal("3", After(0, packs));
     }
 
     /// <summary>The value is calculated with the shop's own prices. Premium currency counts as in its cheapest pack.</summary>

@@ -66,13 +66,14 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
     }
 
-    /// <summary>Marks a pack as bought, and starts the pause after it.</summary>
+    /// <summary>Marks a pack as bought. If it is the current offer, ends it and starts the pause.</summary>
     public void OnProductProvided(Product product, DateTime now)
     {
         if (CanBuyProduct(product.Id))
             boughtValuePacks.Add(product.ShortId);
 
-        if (Current == null)
+        // The shop still sells a pack that has run out. That doesn't end the next offer.
+        if (Current?.Element.ProductId != product.Id)
             return;
 
         Current = null;
