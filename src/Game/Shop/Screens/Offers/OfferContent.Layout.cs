@@ -20,7 +20,7 @@ public sealed partial class OfferContent
 
     SceneObject stage = null!;
 
-    // Where a purchase flies from: the pictures of the paint, the common boxes and the legendary boxes.
+    // Where a purchase flies from: the pictures of the paint, the boxes and the items.
     SceneObject paintsStart = null!;
     Image milPacksStart = null!, legBoxesStart = null!, itemsStart = null!;
 

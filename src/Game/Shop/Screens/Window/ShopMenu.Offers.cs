@@ -2,7 +2,10 @@ using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor;
 
-/// <summary>The sections that only exist while something is on offer.</summary>
+/// <summary>
+/// The sections that only exist while something is on offer. Offers that run out stay there, and on sale, until the shop closes, so that the
+/// sections below them don't move up under the pointer.
+/// </summary>
 public sealed partial class ShopMenu
 {
     OfferContent offerContent = null!;
@@ -16,7 +19,7 @@ public sealed partial class ShopMenu
 
     static DiscountsManager Discounts => DiscountsManager.Instance;
 
-    /// <summary>Whether the bundle on display has run out, but can still be bought until the shop closes.</summary>
+    /// <summary>Whether the bundle on display has run out, but can still be bought.</summary>
     bool IsExpiredBundleForSale => Discounts.ShopBundleService.Current == null
         && offerContent.Product is { } product && !ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
 
@@ -49,7 +52,6 @@ public sealed partial class ShopMenu
     /// <summary>Shows the current bundle, if any. A bought one shrinks away, and the next one grows in its place.</summary>
     void UpdateOfferContentState(bool wasBought)
     {
-        // The section stays, so that those below it don't move up under the pointer.
         if (!wasBought && IsExpiredBundleForSale)
             return;
 
@@ -107,10 +109,7 @@ public sealed partial class ShopMenu
         return true;
     }
 
-    /// <summary>
-    /// Shows a new pack, unless the goods of a bought one are still flying. A pack that has run out stays on sale until the shop closes, so
-    /// that the sections below it don't move up under the pointer.
-    /// </summary>
+    /// <summary>Shows a new pack, unless the goods of a bought one are still flying.</summary>
     void OnValuePackChanged(BaseDiscountService service)
     {
         if (service.Current != null && !valuePackCard.IsDelivering)
