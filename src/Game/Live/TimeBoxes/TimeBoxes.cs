@@ -153,7 +153,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             var (box, need) = NextBoxForSpins;
             wallet.RemoveCurrency(BoxCompleteCurrency, need);
             reward += QuestRewardFactory.OneShopBox(box);
-            clockBoxOpenCounter = (clockBoxOpenCounter + 1) % (ordinaryBoxesInRow + 1);
+            clockBoxOpenCounter = clockBoxOpenCounter >= ordinaryBoxesInRow ? 0 : clockBoxOpenCounter + 1;
         }
 
         if (reward.IsEmpty)
