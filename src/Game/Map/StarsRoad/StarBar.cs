@@ -60,7 +60,6 @@ public sealed class StarBar : Component
         Road.VisualStarsChanged += Animate;
         Road.ProgressClaimed += Animate;
         TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
-        prevClaimCount = Road.StepsCountToClaim(Road.VisualStars);
         UpdateReward(animate: false);
     }
 
