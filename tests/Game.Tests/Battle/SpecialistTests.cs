@@ -111,14 +111,18 @@ public sealed class SpecialistTests : BattleTest
         Until(() => !Battle.ZombieBase.HealthPoints.IsMax);
     }
 
-    [Fact]
-    public void The_cop_strikes_an_enemy_who_is_too_close_to_shoot()
+    [Theory]
+    [InlineData(h_cop, DamageType.Melee)]
+    [InlineData(h_charlotte, DamageType.Range)]
+    public void Some_shooters_also_hit_a_small_enemy_on_their_own_position(CreatureType type, DamageType damage)
     {
-        var cop = PutPerson(h_cop);
-        var hits = RecordHits(cop);
-        PutDummy(0).XZ = cop.XZ;
+        var shooter = PutPerson(type);
+        var hits = RecordHits(shooter);
+        var enemy = PutDummy(0);
+        enemy.Width = shooter.Width - 4;
+        enemy.XZ = shooter.XZ;
         Until(() => hits.Count > 0);
-        Assert.Equal(DamageType.Melee, hits[0].Type);
+        Assert.Equal(damage, hits[0].Type);
     }
 
     [Fact]

@@ -20,7 +20,12 @@ public sealed class Charlotte : HumanRangeBehaviour
             if (!hasMeleeTarget)
                 return base.BulletSpawnPos;
 
-            return XZ with { X = MoveDirectionX > 0 ? Right - EdgeInset : Left + EdgeInset };
+            float edgeX = MoveDirectionX > 0 ? Right - EdgeInset : Left + EdgeInset;
+            // From there, she would miss an enemy who stands almost on the same position.
+            if (Target is { } target && (edgeX - target.XZ.X) * MoveDirectionX >= target.Width / 2)
+                return XZ with { X = target.XZ.X };
+
+            return XZ with { X = edgeX };
         }
     }
 
