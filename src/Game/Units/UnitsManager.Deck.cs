@@ -5,7 +5,8 @@ public sealed partial class UnitsManager
 {
     public const int MaxUnitsForBattle = 6;
 
-    readonly List<CreatureType> unitsSelectedForBattle = [];
+    /// <summary>Replaced with each change, so that whoever is going through the old deck can go on.</summary>
+    CreatureType[] unitsSelectedForBattle = [];
 
     bool wasAnyBattleUnitRageable;
 
@@ -18,7 +19,7 @@ public sealed partial class UnitsManager
         get
         {
             var availableUnits = AvailableUnits.Select(unit => unit.UnitId).ToList();
-            if (availableUnits.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Count != MaxUnitsForBattle)
+            if (availableUnits.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Length != MaxUnitsForBattle)
                 SelectForBattle(availableUnits);
 
             return unitsSelectedForBattle;
@@ -51,12 +52,8 @@ public sealed partial class UnitsManager
 
     public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(CostsRage);
 
-    void SelectForBattle(IEnumerable<CreatureType> units)
-    {
-        CreatureType[] selectedUnits = [.. units.Distinct().Take(MaxUnitsForBattle)];
-        unitsSelectedForBattle.Clear();
-        unitsSelectedForBattle.AddRange(selectedUnits);
-    }
+    void SelectForBattle(IEnumerable<CreatureType> units) =>
+        unitsSelectedForBattle = [.. units.Distinct().Take(MaxUnitsForBattle)];
 
     public void ReplaceUnitSelectedForBattle(CreatureType unitToUse, CreatureType unitToRemove) =>
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));

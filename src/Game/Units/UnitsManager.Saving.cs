@@ -29,7 +29,7 @@ public sealed partial class UnitsManager : IPlayerProgress
     {
         ownedUnits.Clear();
         seenUnits.Clear();
-        unitsSelectedForBattle.Clear();
+        unitsSelectedForBattle = [];
         wasAnyBattleUnitRageable = false;
     }
 
