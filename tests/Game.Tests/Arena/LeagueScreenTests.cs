@@ -40,8 +40,9 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.Equal((expectedBalance, Wallet.Coins, Wallet.Prem), (Balance, Wallet.CoinsVisual, Wallet.PremVisual));
     }
 
+    /// <summary>An answer with a neighbour whose tags are missing.</summary>
     static StatusData CreateSeasonData() =>
-        new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
+        new() { Nicks = ["Dot", "Ida"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
 
     [Fact]
     public void A_promotion_pays_the_prize_of_the_old_league_and_cannot_be_closed_unpaid()

@@ -59,7 +59,8 @@ public sealed class PVPLeagueEndedMenu() : PVPResultMenu("gui.menu.pvp.leagueEnd
         var tray = Body.AddSunkenPanel(TextAnchor.UpperCenter, 74, -26, 280, MaxRows * 21 + 5);
         foreach (var (i, nick) in statusData.Nicks.Take(MaxRows).Index())
         {
-            var entry = new LeaderboardRow.Entry(statusData.TopPlace + i, nick, statusData.Medals[i], IsMe: i == statusData.PlayerIndex);
+            int tagCount = statusData.Medals.ElementAtOrDefault(i);
+            var entry = new LeaderboardRow.Entry(statusData.TopPlace + i, nick, tagCount, IsMe: i == statusData.PlayerIndex);
             LeaderboardRow.Add(tray, entry, PVPUserPanel.TagPicture, 3 + i * 21, 274);
         }
 
