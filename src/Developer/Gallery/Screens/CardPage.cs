@@ -102,11 +102,11 @@ sealed class CardPage(
         return unit;
     }
 
-    /// <summary>Raises the player's rank until the unit can be hired.</summary>
+    /// <summary>Raises the player's rank until it is high enough for the unit.</summary>
     static CreatureType ReachRankFor(CreatureType unit)
     {
         var ranks = RankStorage.Instance;
-        while (!Units.CanBuyOrUnlockUnitNow(unit))
+        while (Units.GetUnitLockedFlags(UnitsManager.GetTemplate(unit)).HasFlag(UnitsManager.UnitLockedFlags.NeedPlayerRank))
             ranks.AddXP(ranks.RequiredXP);
 
         // the windows of the new ranks would cover the card
