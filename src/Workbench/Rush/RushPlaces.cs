@@ -139,6 +139,8 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             return false;
 
         Wait(OpeningFrames);
+        // Some pages open their window a little later, and it ignores the first clicks.
+        RunUntil(() => MenuManager.Instance.CurrentMenu?.IgnoresInput != true);
         WaitForMapStop();
         return Finger.FindButtons().Count > 0;
     }
