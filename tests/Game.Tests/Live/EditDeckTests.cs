@@ -11,15 +11,20 @@ public sealed class EditDeckTests : OnMapTest
         Hand.Press(start.X, start.Y).MoveBy(to.X - start.X, to.Y - start.Y, frames: 12).Release().Wait(2);
     }
 
-    [Fact]
-    public void The_deck_editor_places_moves_replaces_and_removes_people_and_saves_no_empty_deck()
+    /// <summary>Adds the deck editor, hidden, for a player with this many people.</summary>
+    static EditDeckView AddEditor(int ownedPeople)
     {
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(4))
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(ownedPeople))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
 
         Frames(60);
+        return EditDeckView.Add(Menus.BackBars);
+    }
 
-        var editor = EditDeckView.Add(Menus.BackBars);
+    [Fact]
+    public void The_deck_editor_places_moves_replaces_and_removes_people_and_saves_no_empty_deck()
+    {
+        var editor = AddEditor(ownedPeople: 4);
         List<ServerUnit>? savedDeck = null;
         editor.SaveDeckButtonClicked += (deck, _) => savedDeck = deck;
         editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
@@ -107,12 +112,7 @@ public sealed class EditDeckTests : OnMapTest
     [Fact]
     public void The_row_of_cards_follows_even_a_short_drag()
     {
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(12))
-            UnitsManager.Instance.SetUnitOwned(person.UnitId);
-
-        Frames(60);
-
-        var editor = EditDeckView.Add(Menus.BackBars);
+        var editor = AddEditor(ownedPeople: 12);
         editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
 
