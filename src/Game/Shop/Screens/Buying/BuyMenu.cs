@@ -115,14 +115,21 @@ public sealed partial class BuyMenu : WindowMenu
             ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),
             ProductCategory.UnitSkinBundle => "shopitem.skin.description.exclusiveskin",
             ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeyPrefix}item.{item.Type}",
-            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeyPrefix + (HasSlotsFor(reward) ? "CarParts" : "CarParts.noSlot"),
+            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeyPrefix + GetCarPartInfoKey(reward.CarPartsList.First()),
             _ => InfoKeyPrefix + product.Category,
         });
     }
 
-    /// <summary>Whether the bus has slots for these parts at its current level.</summary>
-    static bool HasSlotsFor(QuestReward reward) =>
-        reward.CarPartsList.All(part => CarPartsManager.HasUnlockedSlotFor(CarPartsManager.GetCategory(part)));
+    static string GetCarPartInfoKey(CarPartId part)
+    {
+        var category = CarPartsManager.GetCategory(part);
+        // the bus has no slot for it at its current level
+        if (!CarPartsManager.HasUnlockedSlotFor(category))
+            return "CarParts.noSlot";
+
+        // a plate in front of the windows is lost once it breaks
+        return category == CarPartCategory.Window ? "CarParts.plate" : "CarParts";
+    }
 
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
 
