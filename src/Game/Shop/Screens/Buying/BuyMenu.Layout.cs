@@ -18,7 +18,7 @@ public sealed partial class BuyMenu
 
     protected override void Build(SceneObject content)
     {
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, Width, Height);
         window.Add(new Button { Clicked = CloseBalloons });
 
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, PictureWidth, Height - Top - Border - 3);
