@@ -8,12 +8,13 @@ public sealed partial class ConfigAndDateLoader
 {
     static readonly TimeSpan minForcedRequestInterval = TimeSpan.FromSeconds(10);
 
-    /// <summary>The smallest error for which the date is set back. If it is less, the date pauses until it is right again.</summary>
+    /// <summary>The smallest error for which the date is set back. If it is less, the date stays slightly ahead.</summary>
     static readonly TimeSpan minCorrection = TimeSpan.FromMinutes(1);
 
     int mainThreadId = Environment.CurrentManagedThreadId;
     DateTime ntpBasedDate = DateTime.MinValue;
     double unscaledTimeWhenNtpBasedDateWasChanged;
+    DateTime machineDateWhenNtpBasedDateWasChanged;
 
     /// <summary>Whether the current date is based on the time server's last answer, not on the fallback.</summary>
     bool isDateConfirmed;
@@ -94,6 +95,7 @@ public sealed partial class ConfigAndDateLoader
     void AdvanceTo(DateTime date)
     {
         unscaledTimeWhenNtpBasedDateWasChanged = Clock.Unscaled;
+        machineDateWhenNtpBasedDateWasChanged = Clock.UtcNow;
         if (date <= ntpBasedDate)
             return;
 
@@ -114,6 +116,11 @@ public sealed partial class ConfigAndDateLoader
             DateWhenForceRequestDate = DateTime.MinValue;
             NTP.Instance.RequestDate();
         }
+
+        // The game's clock stands still while the machine is asleep, and the window may have kept the focus.
+        bool wasMachineAsleep = Clock.UtcNow - machineDateWhenNtpBasedDateWasChanged - elapsed > minCorrection;
+        if (wasMachineAsleep)
+            OnResumed();
 
         AdvanceTo(advancedDate);
         RaiseDateChanged();
@@ -154,7 +161,7 @@ public sealed partial class ConfigAndDateLoader
             ntpBasedDate = date;
         }
 
-        // If the date is only slightly earlier, the current one waits for it.
+        // If the date is only slightly earlier, the current one stays.
         AdvanceTo(date);
     }
 

@@ -51,7 +51,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         loader.BeginLoading();
         Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
 
-        // slightly behind, so the game's date waits for it
+        // slightly behind, so the game's date stays
         Server.Answer(start.AddSeconds(-9));
         FramesUntil(() => NTP.Instance.Date < start);
         Assert.True(loader.NTPBasedDate >= start);
@@ -108,6 +108,18 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         NTP.Instance.Offset = hour;
         loader.BeginLoading();
         AssertNear(Clock.UtcNow + hour, loader.NTPBasedDate);
+    }
+
+    [Fact]
+    public void The_date_is_right_after_the_machine_was_asleep_even_if_the_window_kept_the_focus()
+    {
+        Load(start);
+        // the game's clock has stood still for a night
+        Clock.SetUtcNow(Clock.UtcNow + 9 * hour);
+        Frames(1);
+        Server.Answer(start + 9 * hour);
+        FramesUntil(() => NTP.Instance.Date > start);
+        AssertNear(start + 9 * hour, loader.NTPBasedDate);
     }
 
     [Fact]
