@@ -107,6 +107,10 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>Returns when the trusted date last went back, or the current date if that isn't known.</summary>
     internal DateTime GetLastRollback(DateTime now)
     {
+        // The date may have gone back in this frame.
+        if (isDateKnown())
+            UpdateLocalDate();
+
         // Saves of older versions don't contain this.
         if (lastRollback == DateTime.MinValue || lastRollback > now)
             lastRollback = now;

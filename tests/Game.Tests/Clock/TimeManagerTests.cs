@@ -60,6 +60,20 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
+    public void The_first_question_after_the_date_has_gone_back_gets_the_new_rollback()
+    {
+        var manager = Load(new SaveGameJsonSaver());
+        foreach (var wrongDate in (DateTime[])[noon.AddDays(-1), noon.AddDays(1)])
+        {
+            now = wrongDate;
+            _ = manager.LocalDate;
+        }
+
+        now = noon;
+        Assert.Equal(noon, manager.GetLastRollback(now));
+    }
+
+    [Fact]
     public void A_new_profile_saves_todays_date_without_a_request_for_it()
     {
         var saver = new SaveGameJsonSaver();
