@@ -119,6 +119,18 @@ public sealed class KeyboardNavigationTests : HudTest
         Assert.Null(EventSystem.Selected);
     }
 
+    [Fact]
+    public void Enter_presses_the_main_button_again_once_the_chosen_one_is_gone()
+    {
+        OpenScreen();
+        Press(Key.Right);
+        Press(Key.Right);
+        EventSystem.Selected!.Destroy();
+        Frames(2);
+        Press(Key.Enter);
+        Assert.Equal("left", pressedButton);
+    }
+
     [Theory]
     [InlineData]
     [InlineData(Key.Right, Key.Right)]

@@ -91,19 +91,20 @@ public static class KeyboardNavigation
         EventSystem.SelectTemporarily(button.Object);
     }
 
-    /// <summary>Selects the screen's main button if another button has become the main one, unless the player has made a choice.</summary>
+    /// <summary>Keeps the screen's main button selected, which may change, unless the player has chosen another button.</summary>
     internal static void UpdateMainButton()
     {
         if (Menu is not { } menu || Overlay.IsOpen)
             return;
 
         var (previousButton, selected) = EventSystem.Focus;
-        bool hasPlayerChosen = selected != (previousButton.Exists() ? previousButton : null);
+        // A choice ends when its button disappears.
+        bool hasPlayerChosen = selected is { ActiveInTree: true } && selected != previousButton;
         if (hasPlayerChosen)
             return;
 
         var button = menu.MainButton;
-        if (button != previousButton)
+        if (button != selected)
             EventSystem.Select(button);
     }
 
