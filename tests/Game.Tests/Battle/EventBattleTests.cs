@@ -251,7 +251,12 @@ public sealed class EventBattleTests : BattleTest
         };
 
         var survivor = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Single();
-        halloween.Waves.NewWaveSetup += () => FxBalloon.Spawn(survivor, "Sorry", UnitReplics.ReplicType.Sorry);
+        halloween.Waves.NewWaveSetup += () =>
+        {
+            FxBalloon.Spawn(survivor, "Sorry", UnitReplics.ReplicType.Sorry);
+            Battle.FireManager.MakeRepeatDamage(survivor, FireManager.DefaultInterval, damageValue: 1, z_firefighter, UnitTeam.Right);
+        };
+
         halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
 

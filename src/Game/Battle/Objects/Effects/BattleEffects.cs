@@ -209,7 +209,7 @@ public sealed partial class BattleEffects
         Balloons.Clear();
         foreach (var it in EffectsParent.Children.ToArray())
         {
-            if (it.Get<FxDamageText>() != null || it.Get<BaseBattleFx>() != null)
+            if (it.Get<FxDamageText>() != null || it.Get<BaseBattleFx>() != null || it.Get<FxBurning>() != null)
                 it.Destroy();
         }
     }
