@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using Skelmoor.Services.Datasets;
 
@@ -7,6 +8,19 @@ namespace Skelmoor.Tests;
 
 public sealed class MigrationTests : SaveTest
 {
+    /// <summary>journey.json is a profile from version 3.2.3, shortly before the end of the campaign. No later version may lose any of it.</summary>
+    [Fact]
+    public void A_saved_journey_loads_with_everything()
+    {
+        string path = Path.Combine(AppContext.BaseDirectory, "../../../Save/journey.json");
+        var journey = JsonNode.Parse(File.ReadAllText(path))!.AsObject();
+        WholeGame.Start(prepare: () => Clock.SetUtcNow(new DateTime(2026, 12, 31, 1, 10, 0, DateTimeKind.Utc)));
+        SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(journey));
+
+        var now = SaveGameService.Instance.CollectProfile();
+        Assert.Empty(SaveGameService.FindChanges(journey, now).Where(journey.ContainsKey).Select(it => $"{it}: {journey[it]} became {now[it]}"));
+    }
+
     /// <param name="list">lines with a player's id and his boxes; a malformed line ends the list</param>
     [Theory]
     [InlineData("a,2\nme,3\nb,4", 3)]

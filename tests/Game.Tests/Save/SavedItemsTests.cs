@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Skelmoor.Crypt;
 using Skelmoor.SaveGame;
+using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
@@ -15,6 +16,14 @@ public sealed class SavedItemsTests : SaveTest
         var loader = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
         Assert.True(loader.LoadFromStorage());
         return loader;
+    }
+
+    /// <summary>Saved games and servers know units by their numbers, and a name that is added in the middle of a group moves all after it.</summary>
+    [Fact]
+    public void Units_keep_their_numbers()
+    {
+        CreatureType[] lastOfGroups = [h_carlos, h_chopper, h_welder, h_sniper, h_turbogirl, item_red_barrel, item_turret, z_crank, b_biker, b_bill, h_glenn1];
+        Assert.Equal([5, 8, 12, 30, 41, 104, 109, 263, 306, 402, 504], lastOfGroups.Select(it => (int)it));
     }
 
     [Fact]
