@@ -86,9 +86,9 @@ errors_in() {
   echo "${errors//"$PWD/"/}"
 }
 
-# Reads the build's output, and shows its progress if shows_progress is set.
+# Reads the build's output, and shows its progress in a terminal, or if shows_progress is set.
 show_progress() {
-  [ -n "${shows_progress:-}" ] || { cat >/dev/null; return; }
+  [ -n "${shows_progress:-}" ] || [ -t 2 ] || { cat >/dev/null; return; }
   echo "Building Skelmoor. The first time takes a minute or two."
   echo "  1/4 fetching packages"
   local line has_packages=
@@ -136,7 +136,7 @@ build_now() {
   touch "$stamp.$$"
   # the projects of a single program depend on each other, so more build processes wouldn't help
   [ -z "${2:-}" ] || processes=3
-  dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | show_progress
+  dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | show_progress >&2
   [ "${PIPESTATUS[0]}" = 0 ] || stop "$(errors_in "$log")"
   mv "$stamp.$$" "$stamp"
 }
