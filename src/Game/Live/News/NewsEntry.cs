@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>One news entry: its picture on the left, its text on the right, its links below.</summary>
@@ -45,10 +43,8 @@ public sealed class NewsEntry : Component
 
     public void Init(string title, DateTime date, string statusText)
     {
-        // Simplified Chinese uses the dates of traditional Chinese.
-        string culture = LocalizationManager.Instance.LanguageCultureName.Replace("zh-CHS", "zh-CHT");
         newsTitleText.Text = title.ToLocalUpper();
-        newsDateText.Text = date.ToString("MMMM dd", CultureInfo.GetCultureInfo(culture));
+        newsDateText.Text = date.ToString("MMMM dd", LocalizationManager.Instance.Culture);
         newsStatusText.Text = statusText;
     }
 
