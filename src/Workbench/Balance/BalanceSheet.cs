@@ -111,6 +111,12 @@ sealed class BalanceSheet
 
         Console.WriteLine($"      thinking player with weak cards: wins in the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}");
         Console.WriteLine($"      missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
+        if (set.AutomaticDecks.Length > 0)
+        {
+            var gains = set.AutomaticDecks.Select(it => $"{it.Card}{Format(it.Wins, "+0;-0", 4).TrimEnd()}");
+            Console.WriteLine($"      while all cards are in the deck, each adds points: {string.Join(", ", gains)}");
+        }
+
         PrintSmallDeck("best single person", set.SmallDecks?.Single, MaxSingleWinPercent);
         PrintSmallDeck("best two people", set.SmallDecks?.Pair, MaxPairWinPercent);
         PrintSmallDeck("in under a minute", set.SmallDecks?.Fast, MaxFastWinPercent);

@@ -3,8 +3,10 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How all players did in the missions of a set, and how many missions small or unchanged decks win.</summary>
+/// <param name="AutomaticDecks">what each card adds as long as the game chooses the deck</param>
 /// <param name="UnchangedDecks">the best decks of the quick and of the thinking player</param>
-sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDecks? SmallDecks, UnchangedDeck[] UnchangedDecks)
+sealed record SetScores(
+    int Set, IReadOnlyList<MissionScores> Missions, AutomaticDeckTrial[] AutomaticDecks, SmallDecks? SmallDecks, UnchangedDeck[] UnchangedDecks)
 {
     /// <summary>The first set where a player has enough cards to choose a deck.</summary>
     public const int FirstSetWithChoice = 2;
@@ -21,6 +23,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
         int set = missions[0].SetId;
         // not awaited yet: the pool fights these battles and those of the searches below at the same time
         var scores = isComplete ? MeasureWhole(pool, missions, firstSeed) : MeasureEach(pool, missions, firstSeed);
+        var automaticDecks = isComplete ? AutomaticDeckTrial.Measure(pool, missions, firstSeed) : Task.FromResult<AutomaticDeckTrial[]>([]);
 
         SmallDecks? smallDecks = null;
         if (isComplete && set >= FirstSetWithChoice)
@@ -30,7 +33,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
         if (isComplete && set >= FirstSetWithDeckChanges)
             unchangedDecks = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Quick), FindUnchangedDeck(CardPlayer.Policy.Thinking));
 
-        return new SetScores(set, await scores, smallDecks, unchangedDecks) { IsComplete = isComplete };
+        return new SetScores(set, await scores, await automaticDecks, smallDecks, unchangedDecks) { IsComplete = isComplete };
 
         Task<UnchangedDeck> FindUnchangedDeck(CardPlayer.Policy player) =>
             new UnchangedDeckSearch(pool, missions, player, BalanceSheet.GetLossTarget(player), firstSeed).Run();

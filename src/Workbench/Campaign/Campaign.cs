@@ -55,6 +55,8 @@ static class Campaign
     static void Begin(int seed)
     {
         new SceneObject(nameof(Game)).Add<Game>();
+        // for the gifts that come after some minutes of play
+        TessikAdManager.Instance.Init(timeSurvived: () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Launch.Managers)
             init();
 

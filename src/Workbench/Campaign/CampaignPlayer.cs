@@ -14,6 +14,9 @@ sealed class CampaignPlayer
 
     const int MinutesBetweenSessions = 12 * 60 - BattlesPerSession * MinutesPerBattle;
 
+    /// <summary>What the first stories and lessons take, in addition to the battles.</summary>
+    const int MinutesForLessons = 10;
+
     const int BattlesPerDefeat = 10;
 
     /// <summary>An empty scene. When it starts, the bars show all gains, which flying icons would otherwise add later.</summary>
@@ -61,7 +64,7 @@ sealed class CampaignPlayer
 
         Fight(mission);
         RecordAndRewardWin(mission, stars);
-        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
+        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(MinutesForLessons + Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
         // the chores may have earned more gifts

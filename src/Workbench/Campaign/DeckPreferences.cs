@@ -19,14 +19,22 @@ static class DeckPreferences
     ];
 
     public static IEnumerable<CreatureType> All => slots.SelectMany(it => it);
-    public static IEnumerable<CreatureType> FirstForEachSlot => slots.Select(it => it[0]);
+
+    /// <summary>Whom a newcomer hires before he buys levels. Items have to wait.</summary>
+    public static IEnumerable<CreatureType> FirstPeople => slots.Select(it => it[0]).Where(UnitsManager.IsCollectableHumanPerson);
 
     /// <summary>The best owned unit for each slot, which gets the levels.</summary>
     public static IEnumerable<CreatureType> Favourites => OwnedBySlot.Select(slot => slot[^1]);
 
-    /// <summary>The best deck of owned cards. A better unit is only used if it is at most one level behind.</summary>
-    public static IEnumerable<CreatureType> Deck =>
-        OwnedBySlot.Select(slot => slot.Last(it => GetLevel(it) + 1 >= slot.Max(GetLevel)));
+    /// <summary>
+    /// The best deck of owned cards. A better unit is only used if it is at most one level behind. As long as all cards fit into the deck,
+    /// the game puts them there, wanted or not.
+    /// </summary>
+    public static IEnumerable<CreatureType> Deck => DoAllCardsFit
+        ? UnitsManager.Instance.UnitsSelectedForBattle
+        : OwnedBySlot.Select(slot => slot.Last(it => GetLevel(it) + 1 >= slot.Max(GetLevel)));
+
+    static bool DoAllCardsFit => UnitsManager.Instance.AvailableUnits.Count() <= UnitsManager.MaxUnitsForBattle;
 
     static IEnumerable<CreatureType[]> OwnedBySlot =>
         slots.Select(slot => slot.Where(UnitsManager.Instance.IsUnitOwned).ToArray()).Where(slot => slot.Length > 0);

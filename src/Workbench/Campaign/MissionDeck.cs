@@ -10,9 +10,12 @@ static class MissionDeck
 
     /// <param name="defaultDeck">the deck for most missions</param>
     public static CreatureType[] Choose(
-        MissionInfo mission, IReadOnlyList<CreatureType> defaultDeck, IEnumerable<CreatureType> owned, Func<CreatureType, int> getLevel)
+        MissionInfo mission, IReadOnlyList<CreatureType> defaultDeck, IReadOnlyCollection<CreatureType> owned,
+        Func<CreatureType, int> getLevel)
     {
-        if (DefeatAdvice.FindMissingDamage(mission, defaultDeck) is not { } kind)
+        // the game puts all cards into the deck as long as they fit
+        bool canChoose = owned.Count > UnitsManager.MaxUnitsForBattle;
+        if (!canChoose || DefeatAdvice.FindMissingDamage(mission, defaultDeck) is not { } kind)
             return [.. defaultDeck];
 
         bool wantsShooters = kind == DamageType.Range;

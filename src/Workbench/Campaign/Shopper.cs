@@ -63,7 +63,7 @@ sealed class Shopper(CampaignHistory history)
             int levelPrice = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
             return
             [
-                .. PlanCards(DeckPreferences.FirstForEachSlot),
+                .. PlanCards(DeckPreferences.FirstPeople),
                 // other cards only if they cost no more than the next level
                 .. PlanCards(AllUnits).Where(it => it.Price.CurrencyAmount <= levelPrice),
                 .. IsBusLevelDue ? PlanBusLevels() : [],

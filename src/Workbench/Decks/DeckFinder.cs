@@ -76,7 +76,7 @@ static class DeckFinder
         var randomDecks = Enumerable.Range(0, RandomDeckCount).Select(_ => GetRandomDeck(available, random)).ToList();
         // some missions call for people who are rare in random decks
         var fitted = randomDecks.ConvertAll(deck =>
-            Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => random.Next()), getLevel: _ => 0)));
+            Sort(MissionDeck.Choose(mission, deck, owned: [.. available.OrderBy(_ => random.Next())], getLevel: _ => 0)));
         var useful = randomDecks.Concat(fitted).Where(it => it.Any(CanBreakBarricade));
         return [.. useful.DistinctBy(it => string.Join(' ', it))];
     }

@@ -19,8 +19,8 @@ sealed class Crew : Goal
     {
         get
         {
-            if (Find(DeckPreferences.FirstForEachSlot, Units.CanBuyUnitForInGameCurrencyNow) is { } firstForSlot)
-                return firstForSlot;
+            if (Find(DeckPreferences.FirstPeople, Units.CanBuyUnitForInGameCurrencyNow) is { } firstPerson)
+                return firstPerson;
             if (UnitToLevelUp != null)
                 return null;
 
@@ -49,7 +49,7 @@ sealed class Crew : Goal
             if (Player.Destination is not { } mission)
                 return defaultDeck;
 
-            return MissionDeck.Choose(mission, defaultDeck, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
+            return MissionDeck.Choose(mission, defaultDeck, [.. AllUnits.Where(Units.IsUnitOwned)], UnitsManager.GetPersonOrItemLevel);
         }
     }
 
