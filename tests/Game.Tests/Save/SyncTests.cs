@@ -308,6 +308,31 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(coins, Coins);
     }
 
+    /// <summary>The kept progress is still being sent when the player continues, and the game is killed soon after that.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_earns_right_after_his_choice_is_saved(bool takesOther)
+    {
+        var question = PlayOnBoth();
+        if (takesOther)
+        {
+            question.UseRemote();
+            WaitUntil(() => !Sync.IsInProgress);
+        }
+        else
+        {
+            bool isSending = false;
+            Sync.PushPaused = _ => isSending = true;
+            question.KeepLocal();
+            WaitUntil(() => isSending);
+        }
+
+        EarnUpTo(900);
+        StartOffline("home");
+        Assert.Equal(900, Coins);
+    }
+
     [Fact]
     public void If_the_chosen_progress_cannot_be_stored_the_current_one_is_kept()
     {
