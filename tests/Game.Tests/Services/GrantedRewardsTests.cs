@@ -23,10 +23,16 @@ public sealed class GrantedRewardsTests : DataFolderTest
     /// <summary>Skips hours, asks for rewards, and returns the pending ones.</summary>
     static List<UserDataServerManager.RewardEntry> AskAfter(int hours)
     {
+        QueryAfter(hours);
+        return Manager.GetUnclaimedRewards();
+    }
+
+    /// <summary>Skips hours, and asks for rewards.</summary>
+    static void QueryAfter(int hours)
+    {
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(hours));
         Manager.QueryRewards();
         WaitForAnswer();
-        return Manager.GetUnclaimedRewards();
     }
 
     static void WaitForAnswer() => PlayInRealTimeUntil(() => !Manager.IsWaitingForAnswer);
@@ -62,9 +68,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         PlayInRealTimeUntil(() => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
         service.Grant(player, "Coins 50", "Sorry for the wait");
         service.Grant(player, "Coins 70", "And again");
-        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
-        Manager.QueryRewards();
-        WaitForAnswer();
+        QueryAfter(hours: 12);
 
         QuestOffer.All.Single(it => it.Type == QuestType.Reward).Open();
         WholeGame.RunUntil(() => MenuManager.Instance.CurrentMenu is CompensationMenu);
@@ -98,9 +102,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         PlayInRealTimeUntil(() => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
         SaveGameService.Instance.SaveUserData("test");
         service.Grant(player, "Coins 50", "");
-        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
-        Manager.QueryRewards();
-        WaitForAnswer();
+        QueryAfter(hours: 12);
 
         var offer = QuestOffer.All.Single(it => it.Type == QuestType.Reward);
         Assert.Equal((true, false), (Manager.IsRewardAvailable, offer.IsOffered()));
@@ -129,6 +131,22 @@ public sealed class GrantedRewardsTests : DataFolderTest
     {
         ServiceHosts.Register(GrantedRewardsService.Host, _ => RawResponse.Ok(body) with { Code = code });
         Assert.Empty(AskAfter(hours: 12));
+    }
+
+    /// <summary>The answer may have been sent before the player claimed the reward.</summary>
+    [Fact]
+    public void A_taken_reward_in_a_late_answer_is_not_offered_again()
+    {
+        const string body = """
+            [{"Id":1,"Reward":"Coins 5"}, {"Id":2,"Reward":"Coins 6"}]
+            """;
+        ServiceHosts.Register(GrantedRewardsService.Host, _ => RawResponse.Ok(body));
+        Manager.TakenReward(1);
+        Assert.Equal([2], AskAfter(hours: 12).Select(it => it.Id));
+
+        Manager.TakenReward(2);
+        QueryAfter(hours: 12);
+        Assert.False(Manager.IsRewardAvailable);
     }
 
     [Fact]
