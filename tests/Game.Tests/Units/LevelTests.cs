@@ -33,6 +33,10 @@ public sealed class LevelTests : RosterTest
         Assert.Equal(14, levels.GetRankValue(UnitsManager.GetTemplate(h_cop), Stat.Ranged));
         Assert.Equal((1, 15, 0), (GetLevel(h_cop), Coins, slots.GetItemsCount(h_cop)));
         Assert.Equal(["item_radio 1"], ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}"));
+
+        // the next two levels cost more
+        int laterPrice = levels.GetNextRequirement(h_cop)!.UpgradeCostQR.CurrencyAmount;
+        Assert.Equal((20, 30), (levels.GetUpgradeCost(h_cop).CurrencyAmount, laterPrice));
     }
 
     /// <summary>Each case lacks one thing: coins, a level of the bus, or an item in the slots.</summary>
