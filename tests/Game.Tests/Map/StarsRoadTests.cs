@@ -142,6 +142,17 @@ public sealed class StarsRoadTests : HudTest
         Assert.Equal((4, 18), (Road.ClaimedProgress, Wallet.Coins));
     }
 
+    /// <summary>h_farmer costs 4 stars.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void A_person_can_be_fetched_with_exactly_as_many_stars_as_he_costs(int stars, bool canFetch)
+    {
+        StarsPage.WinStars(stars, claimedStars: 1);
+        Assert.Equal(canFetch, UnitsManager.Instance.CanBuyOrUnlockUnitNow(CreatureType.h_farmer));
+        Assert.Equal(!canFetch, UnitsManager.Instance.NeedStarForUnit(CreatureType.h_farmer));
+    }
+
     [Fact]
     public void Each_card_shows_the_state_of_its_set_and_a_complete_set_pays_once()
     {
