@@ -30,6 +30,17 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
+    public void Everything_countable_is_doubled_if_a_reward_is_given_twice()
+    {
+        var once = Parse("xp 1;stamina 2;SafeCoins 3;Coins 4;Prem 5-6;item_bread 7;carpart_Step1 8;legbox 9;buff EnergyDrink 10;"
+            + "RandomBuffs 11;RandomPaints 12;RandomItems 13");
+        var twice = Parse("xp 2;stamina 4;SafeCoins 6;Coins 8;Prem 10-12;item_bread 14;carpart_Step1 16;legbox 18;buff EnergyDrink 20;"
+            + "RandomBuffs 22;RandomPaints 24;RandomItems 26");
+        Assert.Equal(twice, once + once);
+        Assert.Equal(twice, once * 2);
+    }
+
+    [Fact]
     public void Rewards_are_equal_in_any_order()
     {
         Assert.Equal(Parse("skin h_cop 1,2;unit h_cop;unit h_farmer"), Parse("unit h_farmer;unit h_cop;skin h_cop 2,1"));
