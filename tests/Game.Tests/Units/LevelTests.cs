@@ -53,6 +53,25 @@ public sealed class LevelTests : RosterTest
         Assert.Equal((0, coins, items), (GetLevel(h_naked), Coins, slots.GetItemsCount(h_naked)));
     }
 
+    /// <summary>Each case lacks one thing: coins, or the items.</summary>
+    [Theory]
+    [InlineData(9, 1)]
+    [InlineData(99, 0)]
+    public void A_level_that_cannot_be_redone_stays_as_it_is_and_costs_nothing(int coins, int itemsOfEach)
+    {
+        levels.DebugUpgrade(h_naked, targetLevel: 1, itemsBonus: 1);
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);
+
+        var storage = ItemStorage.Instance;
+        string[] items = ["item_stew", "item_flank", "item_chocolate"];
+        foreach (string item in items)
+            storage.AddItem(item, itemsOfEach);
+
+        Assert.False(levels.TryRedoLevel(h_naked, level: 1, [.. items.Select(it => storage.GetAbstractItem(it, throwIfUnknown: true))]));
+        Assert.Equal(("1 1 1 1", coins, 3 * itemsOfEach),
+            (levels.GetRecord(h_naked)!.ToString(), Coins, storage.AvailableInventory.Sum(it => it.Count)));
+    }
+
     [Fact]
     public void Golden_people_always_have_the_level_of_the_bus()
     {
@@ -136,6 +155,17 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
+    public void Items_in_the_slots_for_a_level_that_no_longer_exists_can_be_used_for_others()
+    {
+        Reserve(h_naked, "item_bread");
+        var profile = Save().JsonObject;
+        profile["UnitUpgradeManager.recordsKeysV2"] = "h_naked";
+        profile["UnitUpgradeManager.recordsValuesV2"] = "3 1 1 1 1 1 1 1 1 1";
+        Load(SaveGameJsonLoader.FromServerJsonObject(profile));
+        Assert.Equal("item_bread", Assert.Single(ItemStorage.Instance.AvailableInventory).Item.Id);
+    }
+
+    [Fact]
     public void A_battle_item_that_is_not_in_the_game_at_the_moment_keeps_its_level()
     {
         var saver = new SaveGameJsonSaver();
@@ -150,6 +180,8 @@ public sealed class LevelTests : RosterTest
     [Theory]
     // the first format has the total points of health, melee damage, weapon damage, speed and fortune
     [InlineData("recordsKeys", "recordsValues", "3 7 5 0 0 4", "3 1 3 3 1 1 3 1 1 2")]
+    // three of the best and three of the weakest items
+    [InlineData("recordsKeys", "recordsValues", "3 9 3 0 0 3", "3 3 3 3 1 1 1 1 1 1")]
     // three levels must have at least three points
     [InlineData("recordsKeys", "recordsValues", "3 7 0 0 0 4", "0")]
     // the current format, with points outside the range of 1 to 3
@@ -163,5 +195,31 @@ public sealed class LevelTests : RosterTest
         saver.SaveItem("UnitUpgradeManager." + values, savedRecord + "|0");
         Load(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
         Assert.Equal(expected, levels.GetRecord(h_builder)!.ToString());
+    }
+
+    /// <summary>Level 13 is the highest since version 292. Golden people never paid for theirs.</summary>
+    [Fact]
+    public void Levels_that_a_later_version_removed_are_refunded()
+    {
+        var saver = new SaveGameJsonSaver();
+        saver.SaveItem("saver.version", 29100);
+        saver.SaveItem("UnitUpgradeManager.recordsKeysV2", "h_naked h_farmer h_guard");
+        saver.SaveItem("UnitUpgradeManager.recordsValuesV2", string.Join('|', ((int[])[14, 13, 15]).Select(CreateRecord)));
+        saver.SaveItem("BattleItemUpgradeManager.levels", new JsonObject { ["item_barrel"] = 15 });
+        Load(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+
+        Assert.Equal((13, 13, 13), (GetLevel(h_naked), GetLevel(h_farmer), BattleItemUpgradeManager.Instance.GetCurrentLevel(item_barrel)));
+
+        // the prices of level 14 and of level 15, and the items that h_naked's last level has used
+        const int forLevel14 = 3654, forLevel15 = 9015;
+        Assert.Equal($"Coins {forLevel14 + forLevel15};item_bread 1;item_brush 1;item_fizzy 1",
+            CompensationManager.Instance.Get().Reward?.ToString());
+
+        // a person who has lost a level gets the special power
+        var powers = SpecialPowerManager.Instance;
+        Assert.Equal((true, false), (powers.IsSpecialPowerBought(h_naked), powers.IsSpecialPowerBought(h_farmer)));
+
+        // a level, and a point for each of its three items
+        static string CreateRecord(int level) => level + string.Concat(Enumerable.Repeat(" 1", 3 * level));
     }
 }
