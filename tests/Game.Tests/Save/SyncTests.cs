@@ -268,6 +268,19 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(500, Coins);
     }
 
+    [Fact]
+    public void The_player_is_asked_before_the_clouds_progress_replaces_what_he_has_just_played_offline()
+    {
+        BeginAtHome();
+        StartOffline("away");
+        WinFirstMissionAndSpendFuel();
+        EarnUpTo(100);
+        SettingsFile.Set("services.sync", "yes");
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WaitForQuestion();
+        Assert.NotEqual(500, Coins);
+    }
+
     /// <summary>The JSON reader accepts both faults, and throws only when these values are read.</summary>
     [Fact]
     public void A_faulty_profile_from_the_cloud_doesnt_stop_a_start()
@@ -295,7 +308,12 @@ public sealed class SyncTests : DataFolderTest
     [InlineData(false, 700)]
     public void If_both_machines_have_played_the_players_choice_applies_to_both(bool takesOther, int coins)
     {
-        var question = PlayOnBoth();
+        // without an answer, both keep their progress, and the next sync asks again
+        PlayOnBoth().Cancel();
+        Sync.Synchronize(force: true);
+        WaitUntil(() => Question == null);
+
+        var question = WaitForQuestion();
         if (takesOther)
             question.UseRemote();
         else
@@ -549,7 +567,8 @@ public sealed class SyncTests : DataFolderTest
         store.Update((state, _) => state.Identities.Values.Single().Datasets[Dataset] = updates);
         EarnUpTo(600);
         SyncNow();
-        Assert.Equal((SyncState.Failed, 600), (Sync.State, Coins));
+        // an alert asks him to update the game
+        Assert.Equal((SyncState.Failed, 600, true), (Sync.State, Coins, Clock.IsHalted));
         Assert.Equal(newerProfile, store.GetState().Identities.Values.Single().Datasets[Dataset].Records.Single().Value);
     }
 
