@@ -34,7 +34,14 @@ public sealed class CurrencyTests : EngineTest
         FlyingRewardAnimator.GetRewardTypeFromCurrency(currency);
 
         var menus = FlightTests.CreateMenuManager();
+        MoneyManager.Instance.AddCurrency(currency, 7);
         menus.AddBars(MenuManager.CurrencyToBarType(currency));
+        var bar = menus.Object.GetInChildren<CurrencyBar>(includeInactive: true).Single();
+        // the bar of a seasonal event is hidden at other times
+        bar.Object.Active = true;
+        Frames(1);
+        Assert.Equal("7", bar.Object.GetInChildren<TextV2>()[0].Text);
+
         menus.FlyingMoney.AnimateCurrency(new(Vector3.Zero), destPos: null, amount: 1, currency);
         new ShopMenu().Init(currency);
     }

@@ -49,6 +49,10 @@ public sealed class PossibleRewardsTests : EconomyTest
 
         Assert.All(OpenBoxes(guaranteedRow, items), box => Assert.Equal(2, box.Count(row => row == items)));
 
+        // none replaces another guaranteed reward
+        var otherGuaranteedRow = Row("shop_box1 1", weight: 0, guaranteed: true);
+        Assert.All(OpenBoxes(guaranteedRow, otherGuaranteedRow, items), box => Assert.Equal(2, box.Count(row => row.Guaranteed)));
+
         // without random items to replace, a guaranteed reward is added
         Assert.Equal(4, new PackRewardsGenerator().PickRows([guaranteedRow, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
     }

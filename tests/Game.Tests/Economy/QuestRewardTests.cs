@@ -53,9 +53,10 @@ public sealed class QuestRewardTests : EconomyTest
     [Fact]
     public void A_reward_is_split_into_its_parts()
     {
-        var parts = QuestRewardSplit.Split(Parse("Coins 40;item_bread 2;legbox 2;RandomItems 1 RareItem;skin h_cop 1,2;SafeCoins 9"));
+        var parts = QuestRewardSplit.Split(
+            Parse("Coins 40;item_bread 2;legbox 2;RandomItems 1 RareItem;RandomUnit Rare;skin h_cop 1,2;SafeCoins 9"));
         Assert.Equal(
-            "Coins 40 | item_bread 1 | item_bread 1 | legbox 2 | RandomItems 1 RareItem | skin h_cop 1 | skin h_cop 2",
+            "Coins 40 | item_bread 1 | item_bread 1 | legbox 2 | RandomItems 1 RareItem | RandomUnit Rare | skin h_cop 1 | skin h_cop 2",
             string.Join(" | ", parts));
         Assert.Throws<NotSupportedException>(() => QuestRewardSplit.Split(Parse("Coins 1-2")));
     }
