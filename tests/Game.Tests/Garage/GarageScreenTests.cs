@@ -101,6 +101,7 @@ public sealed class GarageScreenTests : OnMapTest
         Seconds(0.5f);
         Tap(slot);
         Assert.Equal([plate], Parts.GetFreeParts());
+        Assert.False(ShowsText(slot, "+8"));
         Assert.DoesNotContain(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
     }
 

@@ -106,6 +106,11 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Wallet.AddCurrency(InGameCurrencies.Coins, 1);
         Assert.True(Glows());
 
+        price.SetCost(InGameCurrencies.Coins, 101);
+        Assert.False(Glows());
+        price.SetCost(InGameCurrencies.Coins, 99);
+        Assert.True(Glows());
+
         Hand.Press(150, 150);
         Assert.False(Glows());
         Hand.Release();

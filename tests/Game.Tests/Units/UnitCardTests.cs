@@ -345,6 +345,9 @@ public sealed class UnitCardTests : OnMapTest
         foreach (var unit in Units.GetTeamMenuCollectionPanelUnits.ToList())
         {
             card.InitUnit(unit, denySwipe: true);
+            var battlePrice = card.CurrentUnitUpgradeContent.Object.GetInChildren<CostMana>().Single();
+            Assert.Equal($"{Units.GetTemplateUnitCost(unit).Amount}", battlePrice.Text.Text);
+
             Units.SetUnitOwned(unit);
             Assert.Contains(card.CurrentUnitUpgradeContent.MiddleButton, (MiddleButtonType[])[MiddleButtonType.Use, MiddleButtonType.None]);
         }
