@@ -46,7 +46,7 @@ public sealed class FuelAndRankTests : EngineTest
         Assert.Equal((18, TimeSpan.FromMinutes(30)), (tank.Stamina, tank.RemainingTime));
         Assert.Equal(TimeSpan.FromMinutes(90), tank.GetTimeUntilStaminaFill());
         tank.Remove(1);
-        Assert.Equal(TimeSpan.FromMinutes(30), tank.RemainingTime);
+        Assert.Equal((TimeSpan.FromMinutes(30), TimeSpan.FromMinutes(150)), (tank.RemainingTime, tank.GetTimeUntilStaminaFill()));
 
         void Pass(int minutes)
         {

@@ -49,6 +49,10 @@ public sealed class PossibleRewardsTests : EconomyTest
 
         Assert.All(OpenBoxes(guaranteedRow, items), box => Assert.Equal(2, box.Count(row => row == items)));
 
+        // nearly always drawn, but only once
+        var red = Row("paint red", weight: 1_000_000);
+        Assert.All(OpenBoxes(guaranteedRow, red, items), box => Assert.Contains(red, box));
+
         // none replaces another guaranteed reward
         var otherGuaranteedRow = Row("shop_box1 1", weight: 0, guaranteed: true);
         Assert.All(OpenBoxes(guaranteedRow, otherGuaranteedRow, items), box => Assert.Equal(2, box.Count(row => row.Guaranteed)));

@@ -84,6 +84,7 @@ public sealed class GarageTests : PlayerTest
     [InlineData(CarPartId.BusWheels2, false, true)]
     public void A_new_part_is_marked_if_it_can_be_fitted_now(CarPartId id, bool isWindowTaken, bool isMarked)
     {
+        Parts.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
         if (isWindowTaken)
             AddAndFit(CarPartId.Window2, LastWindowPosition);
 

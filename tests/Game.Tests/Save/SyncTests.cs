@@ -583,6 +583,8 @@ public sealed class SyncTests : DataFolderTest
         Assert.Null(response!.Error);
         Sync.Synchronize(force: true);
         WaitUntil(() => Game.Instance.IsCrashed);
+        // an alert, because nothing is saved any more
+        Assert.True(Clock.IsHalted);
         Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
     }
 
