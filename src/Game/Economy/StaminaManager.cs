@@ -94,12 +94,7 @@ public sealed class StaminaManager : ISaveable
     }
 
     /// <summary>Adds a unit of fuel for each full interval, up to a full tank. The remaining time counts towards the next one.</summary>
-    public void OnNTPBasedDateChanged(DateTime now)
-    {
-        int gainedAmount = CollectGain(now);
-        if (gainedAmount > 0)
-            Add(gainedAmount);
-    }
+    public void OnNTPBasedDateChanged(DateTime now) => Add(CollectGain(now));
 
     /// <summary>Returns the fuel gained so far that still fits into the tank, and starts the next wait.</summary>
     int CollectGain(DateTime now)
