@@ -182,6 +182,10 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(1, raisedCount);
         Assert.Empty(Directory.GetFiles(Folder, "*.new"));
 
+        // trying in every frame would make the game stutter
+        Frames(300);
+        Assert.Equal(3, Lines.Count(line => line.Contains("FAILED to write")));
+
         Directory.Delete(GetPath("32300.sav"));
         purse.IsLampOn = true;
 

@@ -475,6 +475,19 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
+    public void Progress_is_sent_ten_seconds_later_if_the_last_sync_has_only_just_ended()
+    {
+        BeginAtHome();
+
+        // from now on, the date follows the frames instead of the real time
+        Clock.SetUtcNow(Clock.UtcNow);
+        EarnUpTo(600);
+        Sync.Synchronize(force: false);
+        Assert.False(Sync.IsInProgress);
+        WaitUntil(() => CurrentDataset.GetRecord("json") is { IsModified: false });
+    }
+
+    [Fact]
     public void A_new_name_alone_reaches_the_other_machine()
     {
         BeginAtHome();
