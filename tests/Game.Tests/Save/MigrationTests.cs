@@ -8,7 +8,10 @@ namespace Skelmoor.Tests;
 
 public sealed class MigrationTests : SaveTest
 {
-    /// <summary>journey.json is a profile from version 3.2.3, shortly before the end of the campaign. No later version may lose any of it.</summary>
+    /// <summary>
+    /// journey.json is a profile in the format of version 3.2.3, shortly before the end of the campaign. No later version may lose any of
+    /// it. Its values differ from a new player's wherever a loss would matter, even if that combines offers that exclude each other.
+    /// </summary>
     [Fact]
     public void A_saved_journey_loads_with_everything()
     {
