@@ -70,6 +70,27 @@ public sealed class ArenaFightTests : BattleTest
     }
 
     [Fact]
+    public void A_rivals_people_drop_two_items_but_none_in_a_second_fight()
+    {
+        FreshStart.LoadPlayer();
+        Assert.Equal((2, 2), (CountItemsAfterFight(), CountItemsAfterFight()));
+
+        static int CountItemsAfterFight()
+        {
+            GameController.Settings.SetPVP(SingleFight(Deck(h_naked), Rival("a", h_naked)));
+            BeginWithSettings();
+
+            for (int i = 0; i < 40; i++)
+                Kill(Spawn(Battle.RightTeam, h_naked));
+
+            Seconds(3);
+            Battle.Object.Destroy();
+            Steps(1);
+            return ItemStorage.Instance.AvailableItemsCount;
+        }
+    }
+
+    [Fact]
     public void No_corpse_rises_after_an_arena_fight_is_decided()
     {
         BeginFight(
