@@ -74,6 +74,21 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Halloween_begins_with_water_and_rage_and_brings_water_after_a_wave()
+    {
+        var halloween = BeginHalloween(h_naked);
+        var config = WeeklyEventManager.Instance.Config.Halloween;
+        var tanks = Battle.LeftTeam.WaterManager;
+        WaitForPlacing(halloween);
+        Assert.Equal((config.StartingWater, config.StartingRage), (tanks.Water.Resource, tanks.Rage.Resource));
+
+        halloween.Waves.StartBattle();
+        halloween.Waves.ForceWaveEnd();
+        Steps(1);
+        Assert.Equal(config.StartingWater + config.GetWave(0).Water, tanks.Water.Resource);
+    }
+
+    [Fact]
     public void A_zombie_that_rises_again_drops_another_pumpkin()
     {
         var halloween = BeginHalloween(h_naked);
