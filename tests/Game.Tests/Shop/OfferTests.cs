@@ -30,9 +30,13 @@ public sealed class OfferTests : EngineTest
             RankStorage.Instance.AddXP(10);
     }
 
-    /// <summary>Restarts the game this many hours later, and returns the product on offer, or "-".</summary>
+    /// <summary>
+    /// Restarts the game this many hours later, and returns the product on offer, or "-". Half of that time is spent on the map, which
+    /// checks the offers.
+    /// </summary>
     string After(double hours, BaseDiscountService service)
     {
+        service.Process(Discount.ProcessReasons.CheckTimer, now.AddHours(hours / 2));
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         now = now.AddHours(hours);
         service.Process(Discount.ProcessReasons.MapLoader, now);
