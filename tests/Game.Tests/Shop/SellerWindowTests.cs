@@ -37,6 +37,40 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_deal_costs_more_the_second_time_and_is_then_sold_out()
+    {
+        // at this rank, the seller sells each deal twice
+        ReachRank(5);
+        Give("Coins 99999");
+
+        int coins = Wallet.Coins;
+        var cards = shop.GetSection(ShopMenuSection.SectionType.Deals).Cards;
+        // a box would open immediately
+        var card = cards.First(it => it.Refresher.Product is { Cost.IsFree: false } deal && !deal.Reward.IsOneShopBox());
+        int firstPrice = Buy();
+        int secondPrice = Buy();
+        Assert.True(secondPrice > firstPrice);
+        Assert.Equal(coins - firstPrice - secondPrice, Wallet.Coins);
+        Assert.False(HasPrice());
+        EventSystem.Dispatch(card.ButtonBuy.OnButtonClicked);
+        Assert.Same(shop, Menus.CurrentMenu);
+
+        int Buy()
+        {
+            Assert.True(HasPrice());
+            int price = (int)card.Refresher.Product.Cost.RawCost;
+            EventSystem.Dispatch(card.ButtonBuy.OnButtonClicked);
+            WaitFor<BuyMenu>();
+            Seconds(0.6f);
+            Press(Key.Enter);
+            WaitFor<ShopMenu>();
+            return price;
+        }
+
+        bool HasPrice() => card.Object.GetInChildren<GreenButton>().Any(it => it.IsActiveInScene);
+    }
+
+    [Fact]
     public void The_seller_says_so_when_the_last_item_was_used_elsewhere()
     {
         string complaint = Localize("menu.trader.noItemsBalloonText");
