@@ -146,6 +146,12 @@ public sealed class ShopWindowTests : OnMapTest
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
+
+        // another skin was on offer at the last visit
+        Discounts.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_farmer, 1));
+        Open(ShopMenu.OpenState.Skins);
+        Press(Key.Escape);
+        Seconds(1);
         Discounts.DebugProcessSkinsDiscount(skin);
 
         var section = Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins);
@@ -154,6 +160,7 @@ public sealed class ShopWindowTests : OnMapTest
         WaitFor<UnitGreetingMenu>();
         Frames(30);
         Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.IsActiveInScene));
+        Assert.Null(Discounts.SkinService.Current);
     }
 
     /// <summary>Taps the person in the offer, which opens his card.</summary>
