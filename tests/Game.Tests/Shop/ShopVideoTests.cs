@@ -26,7 +26,8 @@ public sealed class ShopVideoTests : OnMapTest
             Seconds(3);
         }
 
-        Assert.Equal(before + ShopVideo.Amount, Wallet.Prem);
+        int after = before + ShopVideo.Amount;
+        Assert.Equal((after, after), (Wallet.Prem, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
         Preferences.Reload();
         KillAndStart();
         Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopCooldownSeconds);

@@ -86,6 +86,20 @@ public sealed class StoreTests : OnMapTest
         OpenPayment();
     }
 
+    [Fact]
+    public void A_payment_can_be_cancelled_even_if_the_last_one_was_made()
+    {
+        List<bool> answers = [];
+        foreach (string button in new[] { "1", Localize("store.playMoney.cancel") })
+        {
+            Menus.Present<PlayMoneyMenu>(menu => menu.Init(Pack, price: "1", answers.Add));
+            Tap(WaitFor<PlayMoneyMenu>(), button);
+            Seconds(1);
+        }
+
+        Assert.Equal([true, false], answers);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
