@@ -132,6 +132,21 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
+    public void Nobody_is_asked_to_pay_for_a_wait_that_is_over()
+    {
+        CollectFirstBox();
+        TimeBoxesMenu.Open();
+
+        var window = WaitFor<TimeBoxesMenu>();
+        Seconds(1);
+        Tap(window, Localize("menu.TimeBoxes.OpenNow"));
+        WaitFor<BuyMenu>();
+        now += Boxes.BuffsBoxInfo!.TimeRemaining;
+        Seconds(2);
+        Assert.Same(window, Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void An_online_reward_whose_unit_is_owned_is_replaced_and_waits_until_it_is_taken()
     {
         var gift = MapController.Instance.Hud.GetInChildren<OnLineRewardButton>().Single().Object.GetInChildren<GreenButton>().Single();
