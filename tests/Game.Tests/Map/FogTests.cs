@@ -1,3 +1,5 @@
+using Skelmoor.SaveGame;
+
 namespace Skelmoor.Tests;
 
 /// <summary>Which tiles of a small map are visible and open after each step of the player.</summary>
@@ -62,6 +64,21 @@ public sealed class FogTests : EngineTest
         Assert.Equal("#### /oooxx/GGGGo/GGoxx", Open(grid, "3,1"));
         Assert.Equal([7, 9], grid.FindClickableMissionIds());
         Assert.Equal("###o /oooGG/GGGGG/GGoGG", Open(grid, "9"));
+    }
+
+    [Fact]
+    public void Opened_land_stays_open_after_a_restart()
+    {
+        var grid = Grid();
+        grid.ReplayTappedTiles();
+        grid.MakeCellCompleted(new CellCollection.TappedTileInfo(MissionId: 7, TileCoord: default));
+        grid.MakeCellCompleted(new CellCollection.TappedTileInfo(MissionId: null, new Coord(2, 1)));
+
+        var saver = new SaveGameJsonSaver();
+        grid.OnSave(saver);
+        var loadedGrid = Grid();
+        loadedGrid.OnLoad(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+        Assert.Equal("#### /ooo##/GGGo#/GGo##", Open(loadedGrid));
     }
 
     [Fact]
