@@ -58,6 +58,18 @@ public sealed class StarsTests : SmallMapTest
         Assert.Equal(["h_farmer", "Feature.set_2"], World.Given);
     }
 
+    /// <summary>The player's six stars reach the milestones a and b.</summary>
+    [Fact]
+    public void A_player_from_before_the_stars_road_gets_the_rewards_for_his_stars_once()
+    {
+        StartAnew(new JsonObject { ["Missions.IsUnlocked_lst"] = "1,2", ["Missions.Stars.1"] = 3, ["Missions.Stars.2"] = 3 });
+        Assert.Equal(QuestReward.Parse("Coins 5;unit h_farmer;Feature.set_2"), Stars.TakeCompensation());
+
+        StartAnew(Save());
+        Assert.True(Stars.TakeCompensation().IsEmpty);
+        Assert.Null(Stars.NextToClaim(stars: 6));
+    }
+
     [Fact]
     public void The_tutorial_of_the_first_missions_is_passed_only_in_their_order()
     {
