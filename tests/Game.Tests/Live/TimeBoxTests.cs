@@ -116,11 +116,13 @@ public sealed class TimeBoxTests : OnMapTest
         Seconds(1);
 
         // the last box, for premium currency
+        int premLeft = Wallet.Prem - Boxes.SkipBuffsBoxCost!.CurrencyAmount;
         Tap(window, Localize("menu.TimeBoxes.OpenNow"));
         WaitFor<BuyMenu>();
         Seconds(1);
         Press(Key.Enter);
         Seconds(1);
+        Assert.Equal(premLeft, Wallet.Prem);
 
         // the second box, for an advert
         Tap(window, Localize("gui.btn.speedup"));
@@ -144,6 +146,17 @@ public sealed class TimeBoxTests : OnMapTest
         now += Boxes.BuffsBoxInfo!.TimeRemaining;
         Seconds(2);
         Assert.Same(window, Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void An_online_reward_is_given_once()
+    {
+        var gifts = OnLineRewardManager.Instance;
+        int coins = Wallet.Coins + gifts.NextGift!.CurrencyAmount;
+        ZombiepediaManager.Instance.TimeSurvived += TessikAdManager.Instance.TimeToOnlineReward;
+        gifts.ClaimProgress(animate: false);
+        gifts.ClaimProgress(animate: false);
+        Assert.Equal(coins, Wallet.Coins);
     }
 
     [Fact]
