@@ -188,6 +188,37 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
+    public void Pumpkins_are_paid_up_to_the_daily_limit_in_all_attempts_together()
+    {
+        Announce("Halloween");
+        // keeps the map from loading the battle
+        MapLoader.Instance.Enabled = false;
+        int limit = Manager.PumpkinsLeft;
+
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            Manager.LoadGameByEventType(EventTypes.Halloween);
+            using var counter = new HalloweenEventCounter();
+            for (int i = 1; i < limit; i++)
+                counter.AddPumpkin();
+        }
+
+        Assert.Equal(limit, Wallet.CurrencyAmount(InGameCurrencies.Pumpkin));
+    }
+
+    [Fact]
+    public void Gifts_are_paid_and_count_for_the_daily_limit()
+    {
+        Announce("Xmas");
+        // keeps the map from loading the battle
+        MapLoader.Instance.Enabled = false;
+        int limit = Manager.XmasGiftsLeft;
+        Manager.LoadGameByEventType(EventTypes.Xmas);
+        new XmasEventCounter().AddGifts(3);
+        Assert.Equal((3, limit - 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), Manager.XmasGiftsLeft));
+    }
+
+    [Fact]
     public void The_seasonal_currency_is_kept_until_two_days_after_the_season()
     {
         Announce("Halloween");

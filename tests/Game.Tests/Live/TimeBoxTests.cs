@@ -102,6 +102,8 @@ public sealed class TimeBoxTests : OnMapTest
         Give("Spins 300");
         Assert.Equal(QuestReward.Parse("legbox 1;shop_box1 2").Packs, Boxes.ProcessClockReward(animate: false)!.Packs);
         Assert.Equal(40, Wallet.CurrencyAmount(InGameCurrencies.Spins));
+        Assert.Equal((1, 2), (Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox),
+            Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
     }
 
     [Fact]

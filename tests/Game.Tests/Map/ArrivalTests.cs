@@ -119,7 +119,8 @@ public sealed class ArrivalTests : DataFolderTest
         WinFirstMission();
 
         int coins = MoneyManager.Instance.Coins;
-        CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Coins 7"));
+        var forStars = QuestReward.Parse("Coins 7;unit h_cop;Feature.Buffs");
+        CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, forStars);
         CompensationManager.Instance.Add(CompensationManager.CompensationReason.MaxBusLevelDecrease, QuestReward.Parse("Coins 40"));
         ReturnToMap();
 
@@ -128,6 +129,8 @@ public sealed class ArrivalTests : DataFolderTest
 
         WholeGame.RunUntil(() => WholeGame.IsMapIdle);
         Assert.Equal(coins + 47, MoneyManager.Instance.Coins);
+        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_cop));
+        Assert.False(FeaturesLocker.Instance.IsLocked("Feature.Buffs"));
     }
 
     [Fact]
