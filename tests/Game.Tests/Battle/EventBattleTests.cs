@@ -40,6 +40,33 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void In_CornFarm_each_destroyed_barricade_pays_an_item()
+    {
+        FreshStart.LoadPlayer();
+        BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
+        // a battle with a given deck is a test battle, which pays nothing
+        GameController.Settings.Deck = null;
+
+        int itemCount = ItemStorage.Instance.AvailableItemsCount;
+        KillByBus(Battle.ZombieBase);
+        KillByBus(Battle.ZombieBase);
+        Seconds(4);
+        Assert.Equal(itemCount + 2, ItemStorage.Instance.AvailableItemsCount);
+    }
+
+    [Fact]
+    public void In_WallMart_some_of_the_people_who_get_past_the_zombies_send_back_coins()
+    {
+        FreshStart.LoadPlayer();
+        BeginEvent<WallMartCoinsDropController>(GameController.Mode.WallMart);
+        for (int i = 0; i < 20; i++)
+            Put(h_naked, 200).RaiseRunAwayEvent();
+
+        Seconds(10);
+        Assert.True(MoneyManager.Instance.Coins > 0);
+    }
+
+    [Fact]
     public void Halloween_goes_from_wave_to_wave_and_pays_no_more_pumpkins_than_the_daily_cap()
     {
         var halloween = BeginHalloween(h_naked);
