@@ -213,6 +213,22 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal((before + 1, StatusData.PromotedInstantly), (Boxes(), GetStatus(force: false).Status));
     }
 
+    [Fact]
+    public void The_wins_of_an_abandoned_series_count_but_pay_nothing()
+    {
+        SetPassword("one");
+        AnswerWith(CreateRoomJson("me a b", beatenIds: "a"));
+        List<PVPEnemy> rivals = [ArenaFightTests.Rival("a", CreatureType.h_naked), ArenaFightTests.Rival("b", CreatureType.h_naked)];
+        var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, [], rivals, instaPromoteWins: 11, currentLeague: 1);
+        series.NextBattle(defeatedCurrentEnemy: true);
+
+        GameController.Settings.SetPVP(series);
+        BattleMode.Instances[GameController.Mode.PvP].Abandon();
+        WaitForAnswer();
+        Assert.Equal(["a"], requests.Single()["Data"]!["Defeated"]!.AsArray().Select(id => $"{id}"));
+        Assert.Equal(0, MoneyManager.Instance.Coins);
+    }
+
     /// <summary>
     /// The game is killed before the arena was notified, before its answer came, or before that was saved. The next visit pays the coins
     /// once.

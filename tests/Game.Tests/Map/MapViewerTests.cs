@@ -52,6 +52,9 @@ public sealed class MapViewerTests : SaveTest
         Settle();
     }
 
+    /// <summary>Returns the number of open tiles without a mission.</summary>
+    static int CountOpenTiles() => Grid.MainTiles.Count(cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
+
     /// <summary>The main button of the open window, which selects it.</summary>
     static GreenButton MainButton => EventSystem.Selected!.Require<GreenButton>();
 
@@ -141,12 +144,14 @@ public sealed class MapViewerTests : SaveTest
         Arrive();
         Settle();
 
+        int openCount = CountOpenTiles();
         var tile = Grid.MainTiles.First(cell => cell.CanBeOpenedForFuel);
         Tap(tile);
         Tap(tile);
         Settle();
 
         Assert.Equal((expectedFuel, color), (Fuel.Stamina, tile.CellColor));
+        Assert.Equal((CountOpenTiles() - openCount) * SetManager.Instance.GetExpForOpenedTile(1), RankStorage.Instance.XP);
         Assert.Equal(Grid.MainTiles.Count(cell => cell.CanBeOpenedForFuel), Controller.Object.GetInChildren<CellCostIcon>().Count);
     }
 
@@ -168,7 +173,7 @@ public sealed class MapViewerTests : SaveTest
         Arrive();
         Settle();
 
-        int openedCount = Grid.MainTiles.Count(cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
+        int openedCount = CountOpenTiles();
         Assert.True(openedCount > 0);
         Assert.Equal(coins + mission.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Equal(mission.FirstXP + openedCount * SetManager.Instance.GetExpForOpenedTile(1), RankStorage.Instance.XP);

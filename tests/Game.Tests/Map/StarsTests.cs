@@ -70,6 +70,16 @@ public sealed class StarsTests : SmallMapTest
         Assert.Null(Stars.NextToClaim(stars: 6));
     }
 
+    /// <summary>The milestone b was claimed when it was empty. In this version it has a unit and a feature.</summary>
+    [Fact]
+    public void A_unit_and_a_feature_that_a_new_version_adds_to_a_claimed_milestone_are_given()
+    {
+        StartAnew(new JsonObject { ["StarsManager.StarsRoadProgress"] = 2 });
+        Stars.CheckUnlockedByStarsFeaturesAndUnits();
+        Assert.Equal(["h_farmer"], World.Given);
+        Assert.False(FeaturesLocker.Instance.IsLocked("Feature.set_2"));
+    }
+
     [Fact]
     public void The_tutorial_of_the_first_missions_is_passed_only_in_their_order()
     {
