@@ -127,7 +127,7 @@ public sealed class ContentCheckTests : EngineTest
 
     /// <summary>A mistake of null removes the file.</summary>
     [Theory]
-    [InlineData("services/arenadecks.txt", "h_welder", "h_weldr", "unknown person \"h_weldr\"")]
+    [InlineData("services/arenadecks.txt", @"h_\w+", "h_weldr", "unknown person \"h_weldr\"")]
     [InlineData("services/strength.txt", @"(?<=\t| )\d\.\d+", "1,258", "\"1,258\" isn't a number between 0 and 100")]
     [InlineData("services/topdecks.txt", @"(?<=\n1 \d+ )\d", "4", "4 stars should be 1 to 3")]
     [InlineData("services/nicknames.txt", @"(\n(\w.*)\n)\w.*", "$1$2", "duplicate name")]
