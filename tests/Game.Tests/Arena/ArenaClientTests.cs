@@ -265,6 +265,7 @@ public sealed class ArenaClientTests : SaveTest
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         GetStatus();
         Assert.Equal(coins + payment, MoneyManager.Instance.Coins);
+        Assert.Equal(payment * WebConfigParams.Instance.SafeMultiplier, SafeManager.Instance.Coins);
     }
 
     /// <summary>The last fight is reported before the next one begins, because the arena then forgets it.</summary>

@@ -199,6 +199,10 @@ public sealed class VictoryTests : SaveTest
         TakeRewardOnMap();
         Missions.AddMissionWin(1, stars: 3);
         SpecialQuestManager.Instance.VictoryVideo.PlayVideo();
-        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus, TakeRewardOnMap());
+
+        int safeCoins = SafeManager.Instance.Coins;
+        int coins = Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus;
+        Assert.Equal(coins, TakeRewardOnMap());
+        Assert.Equal(safeCoins + coins * WebConfigParams.Instance.SafeMultiplier, SafeManager.Instance.Coins);
     }
 }

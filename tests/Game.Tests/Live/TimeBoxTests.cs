@@ -118,7 +118,9 @@ public sealed class TimeBoxTests : OnMapTest
         Seconds(1);
 
         // the last box, for premium currency
-        int premLeft = Wallet.Prem - Boxes.SkipBuffsBoxCost!.CurrencyAmount;
+        int price = Boxes.SkipBuffsBoxCost!.CurrencyAmount;
+        int premLeft = Wallet.Prem - price;
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Text == $"{price}");
         Tap(window, Localize("menu.TimeBoxes.OpenNow"));
         WaitFor<BuyMenu>();
         Seconds(1);

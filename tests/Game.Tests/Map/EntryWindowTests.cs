@@ -38,6 +38,25 @@ public sealed class EntryWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_missions_window_shows_its_price_and_what_the_next_win_pays()
+    {
+        var missions = MissionsStorage.Instance;
+        AssertShown(missions.FirstMission, missions.FirstMission.NextCoins);
+        AssertShown(missions.Missions[102], missions.Missions[102].FirstCoins);
+
+        static void AssertShown(MissionInfo mission, int coins)
+        {
+            Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
+            var window = WaitFor<EnterTheBattleMenu>();
+            var texts = window.Object.GetInChildren<TextV2>().Select(it => it.Text).ToList();
+            Assert.Contains($"{mission.FuelPrice}", texts);
+            Assert.Contains($"{coins}", texts);
+            window.OnBackKeyPressed();
+            Seconds(1);
+        }
+    }
+
+    [Fact]
     public void A_missions_window_starts_that_mission_even_if_the_map_shows_another_set_by_then()
     {
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);

@@ -154,6 +154,9 @@ public sealed class QuestTests : OnMapTest
         int coins = Wallet.Coins;
         int lastReward = 0;
         var window = Open(QuestType.CoinsVideo);
+        int promisedCoins = SpecialQuestManager.Instance.CoinsVideo.Reward.CurrencyAmount;
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Text == $"{promisedCoins}");
+
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {
             WatchAndClaim(window, SpecialQuestManager.Instance.CoinsVideo);

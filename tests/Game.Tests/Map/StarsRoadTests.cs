@@ -162,6 +162,7 @@ public sealed class StarsRoadTests : HudTest
         var list = Menus.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
+        Assert.Contains($"{SetManager.GetStarsNeeded(4)}", Read(cards[3]));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
 
         SetManager.Instance.MarkSetAsShowed(1);
