@@ -116,6 +116,18 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void In_Halloween_some_zombies_drop_water()
+    {
+        var halloween = BeginHalloween(h_naked);
+        WaitForPlacing(halloween);
+        halloween.Waves.StartBattle();
+        for (int i = 0; i < 60; i++)
+            KillByBus(Put(z_naked, 100));
+
+        Until(() => Battle.LootRegister.WaterAndRage.Any());
+    }
+
+    [Fact]
     public void A_zombie_that_rises_again_drops_another_pumpkin()
     {
         var halloween = BeginHalloween(h_naked);

@@ -226,6 +226,8 @@ public sealed class EventClientTests : OnMapTest
 
         // the event closes after 23 hours, and its goods are sold for two more days
         Assert.Equal(37, PumpkinsAfter(2 * Day));
+        FreshStart.Load([Manager], FreshStart.CaptureProfile());
+        Assert.Equal(37, PumpkinsAfter(0));
         Assert.Equal(0, PumpkinsAfter(Day));
         Assert.False(Manager.IsSeasonalEventTime);
 

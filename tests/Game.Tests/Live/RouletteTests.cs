@@ -67,6 +67,20 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
+    public void A_wheel_that_turned_while_the_clock_was_ahead_turns_again_the_next_day()
+    {
+        Unlock();
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(100));
+        Roulette.SetLastLaunchNow();
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(-100));
+        Seconds(1);
+        Assert.False(Roulette.IsFeatureAvailable);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
+        Seconds(1);
+        Assert.True(Roulette.IsFeatureAvailable);
+    }
+
+    [Fact]
     public void The_pointer_shows_the_drawn_prize_for_all_twelve_segments()
     {
         var wheel = Open().Controller;
