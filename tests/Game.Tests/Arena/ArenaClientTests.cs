@@ -294,6 +294,22 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
+    public void The_screen_is_told_if_a_fight_cannot_begin()
+    {
+        SetPassword("one");
+        int failureCount = 0;
+        Arena.BeginFightUser("a", "A", _ => failureCount++);
+        WaitForAnswer();
+        Arena.BeginFightRoom(() => failureCount++);
+        WaitForAnswer();
+
+        // without a password, the request for one fails first
+        SetPassword("");
+        Arena.BeginFightUser("a", "A", _ => failureCount++);
+        WholeGame.RunUntil(() => failureCount == 3);
+    }
+
+    [Fact]
     public void The_room_that_comes_with_a_new_password_counts_for_the_fight()
     {
         SetPassword("");

@@ -19,6 +19,7 @@ public sealed class LeagueJourneyTests : OnMapTest
         Press(Key.Enter);
 
         int tagCoins = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
+        Assert.Equal(0, PlaySeries(wins: 0));
         Assert.Equal(2 * tagCoins, PlaySeries(wins: 2));
         // the same rivals come first, so only the third win is new
         Assert.Equal(tagCoins, PlaySeries(wins: 3));

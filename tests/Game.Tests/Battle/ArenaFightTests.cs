@@ -59,6 +59,7 @@ public sealed class ArenaFightTests : BattleTest
             [.. Deck(h_naked), .. others.Select((type, cell) => new ServerUnit(type, cell, SkinId: 0))],
             Rival("a", h_builder, level: 10));
 
+        Assert.NotEmpty(Battle.LeftTeam.BattleSynergyManager.Synergies);
         var person = Battle.LeftTeam.TeamUnits.First(it => it.CreatureType == h_naked);
         for (int i = 0; i < 40; i++)
         {
