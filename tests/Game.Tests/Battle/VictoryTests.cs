@@ -198,6 +198,7 @@ public sealed class VictoryTests : SaveTest
         Missions.AddMissionWin(1, stars: 2);
         TakeRewardOnMap();
         Missions.AddMissionWin(1, stars: 3);
+        Assert.True(SpecialQuestManager.Instance.VictoryVideo.IsVideoAvailable);
         SpecialQuestManager.Instance.VictoryVideo.PlayVideo();
 
         int safeCoins = SafeManager.Instance.Coins;

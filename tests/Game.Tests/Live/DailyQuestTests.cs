@@ -25,5 +25,6 @@ public sealed class DailyQuestTests : BattleTest
         StaminaManager.Instance.Add(3);
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, MissionsStorage.MaxStars);
         Assert.Equal(progress, DailyQuestManager.Instance.ProgressText);
+        Assert.InRange(DailyQuestManager.Instance.Progress, 0.01, 0.99);
     }
 }

@@ -23,6 +23,7 @@ public sealed class TimeBoxTests : OnMapTest
 
         var window = WaitFor<TimeBoxesMenu>();
         Assert.Equal(72, Boxes.TimeUntilClaim.TotalSeconds);
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Text == "50");
         now += Boxes.TimeUntilClaim;
         Seconds(1);
 

@@ -221,6 +221,10 @@ public sealed class ArrivalTests : DataFolderTest
         FeaturesLocker.Instance.ClaimFeature("Feature.PVP");
         WholeGame.RunUntil(IsMarked);
 
+        var list = Map.MenuManager.Present<SetSelectMenu_v2>(menu => menu.Init())!;
+        list.Object.GetInChildren<ClaimableButton>()[^1].ClaimButton.Clicked!();
+        WholeGame.RunUntil(() => Map.MenuManager.CurrentMenu is PVPMenu);
+
         static bool IsMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(it => it.Sprite?.Name == "ui/mark-new");
     }
 

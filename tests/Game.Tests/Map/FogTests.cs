@@ -59,6 +59,7 @@ public sealed class FogTests : EngineTest
         var grid = Grid();
         Assert.Equal(".... /###../xx#../ox#..", Open(grid));
         Assert.Equal("###. /oo##./GGo#./GGo#.", Open(grid, "7"));
+        Assert.Equal([7], grid.FindClickableMissionIds());
         Assert.Equal("#### /ooo##/GGGo#/GGo##", Open(grid, "2,1"));
         // mission 9 is found with all tiles that it closes, including one that could be opened before
         Assert.Equal("#### /oooxx/GGGGo/GGoxx", Open(grid, "3,1"));

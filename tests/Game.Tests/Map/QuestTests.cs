@@ -155,7 +155,7 @@ public sealed class QuestTests : OnMapTest
         int lastReward = 0;
         var window = Open(QuestType.CoinsVideo);
         int promisedCoins = SpecialQuestManager.Instance.CoinsVideo.Reward.CurrencyAmount;
-        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Text == $"{promisedCoins}");
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.IsActiveInScene && it.Text == $"{promisedCoins}");
 
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {

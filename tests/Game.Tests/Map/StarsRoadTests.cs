@@ -84,7 +84,12 @@ public sealed class StarsRoadTests : HudTest
     public void A_milestone_pays_its_coins_once()
     {
         StarsPage.WinStars(23, claimedStars: 19);
-        Claim(22);
+        var road = Menus.Present<StarsRewardMenu>(menu => menu.Init(null))!;
+        Seconds(1);
+        string collect = Texts.GetUpper("gui.balloon.upgradetutorial.collect");
+        Tap(road.Object.GetInChildren<TextV2>().Single(it => it.IsActiveInScene && it.Text == collect));
+        Seconds(1);
+        Assert.Equal(22, Road.ClaimedProgress);
         Claim(22);
         Seconds(5);
 
