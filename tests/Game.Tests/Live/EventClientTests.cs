@@ -79,10 +79,10 @@ public sealed class EventClientTests : OnMapTest
     [Fact]
     public void The_next_event_begins_by_itself_and_a_light_answer_keeps_the_top_list()
     {
-        Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}]""");
+        Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}],"UserPositionInTop":2""");
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
-        Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
-        Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!)!.Nick);
+        Manager.SetServerState(Manager.ServerState! with { Top = null, UserPositionInTop = null }, isLightRequest: true);
+        Assert.Equal(("Ann", 2), (Assert.Single(Manager.ServerState.Top!)!.Nick, Manager.ServerState.UserPositionInTop));
 
         // half an hour before its end, the event is still the current one, but closed for play
         Skip(Day - 1800);
