@@ -32,7 +32,10 @@ public sealed class ArenaFightTests : BattleTest
     public void The_decks_are_placed_symmetrically_and_the_stronger_one_wins(int ownLevel, int rivalLevel, UnitTeam winner)
     {
         BeginFight(Deck(h_builder, ownLevel), Rival("a", h_builder, rivalLevel));
-        Assert.Equal(-Battle.LeftTeam.TeamUnits.Single().XZ.X, Battle.RightTeam.TeamUnits.Single().XZ.X, 1f);
+        var position = Battle.LeftTeam.TeamUnits.Single().XZ;
+        Assert.Equal(-position.X, Battle.RightTeam.TeamUnits.Single().XZ.X, 1f);
+        // the road's depth
+        Assert.InRange(position.Y, 0, 92);
 
         Until(() => Battle.IsTeamWon(winner), seconds: 60);
     }
