@@ -229,6 +229,19 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void A_screen_that_was_requested_for_the_arrival_opens_once()
+    {
+        WinFirstMission();
+        MapLoader.RequestMenu(MapLoader.RequestedMenu.TeamMenu);
+        ReturnToMap();
+        WholeGame.RunUntil(() => Map is { MenuManager.CurrentMenu: TeamMenu });
+
+        ReturnToMap();
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
+        Assert.Null(Map.MenuManager.CurrentMenu);
+    }
+
+    [Fact]
     public void A_set_that_can_be_claimed_on_the_stars_road_opens_the_road()
     {
         WinFirstMission();
