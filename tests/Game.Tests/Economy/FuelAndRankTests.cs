@@ -48,6 +48,12 @@ public sealed class FuelAndRankTests : EngineTest
         tank.Remove(1);
         Assert.Equal((TimeSpan.FromMinutes(30), TimeSpan.FromMinutes(150)), (tank.RemainingTime, tank.GetTimeUntilStaminaFill()));
 
+        // two units at once, as after a break, but only once
+        tank.Remove(10);
+        Pass(minutes: 120);
+        Pass(minutes: 0);
+        Assert.Equal((9, TimeSpan.FromMinutes(30)), (tank.Stamina, tank.RemainingTime));
+
         void Pass(int minutes)
         {
             now = now.AddMinutes(minutes);
@@ -74,6 +80,7 @@ public sealed class FuelAndRankTests : EngineTest
         ranks.AddXPFromStash(50);
         Assert.Equal(0.5f, ranks.PlayerExpPercentToNextRank);
         ranks.AddXPFromStash(100);
+        Assert.Equal(50 / 150f, ranks.PlayerExpPercentToNextRank);
 
         // the third rank is the highest, although the table has a fourth
         ranks.AddXP(500);
