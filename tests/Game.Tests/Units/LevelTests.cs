@@ -73,6 +73,23 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
+    public void A_battle_item_cannot_outgrow_the_bus_or_the_highest_level()
+    {
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 99);
+        var items = BattleItemUpgradeManager.Instance;
+        for (int busLevel = 0; busLevel <= 3; busLevel++)
+        {
+            BusManager.Instance.Level = busLevel;
+            if (items.HasResourcesForBattleItemUpgrade(item_barrel))
+                items.Upgrade(item_barrel);
+
+            Assert.Equal((busLevel, false), (items.GetCurrentLevel(item_barrel), items.HasResourcesForBattleItemUpgrade(item_barrel)));
+        }
+
+        Assert.True(items.IsMaxLevelReached(item_barrel));
+    }
+
+    [Fact]
     public void Golden_people_always_have_the_level_of_the_bus()
     {
         UnitsManager.Instance.SetUnitOwned(h_guard);
