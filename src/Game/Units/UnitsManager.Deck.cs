@@ -19,12 +19,15 @@ public sealed partial class UnitsManager
         get
         {
             var availableUnits = AvailableUnits.Select(unit => unit.UnitId).ToList();
-            if (availableUnits.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Length != MaxUnitsForBattle)
+            if (!CanChooseDeck(availableUnits.Count) || unitsSelectedForBattle.Length != MaxUnitsForBattle)
                 SelectForBattle(availableUnits);
 
             return unitsSelectedForBattle;
         }
     }
+
+    /// <summary>Whether a player with this many units chooses his deck. With fewer, they are all in it.</summary>
+    public static bool CanChooseDeck(int unitCount) => unitCount > MaxUnitsForBattle;
 
     public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
         UnitsSelectedForBattle.Select(unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));

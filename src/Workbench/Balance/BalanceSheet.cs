@@ -111,9 +111,9 @@ sealed class BalanceSheet
 
         Console.WriteLine($"      thinking player with weak cards: wins in the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}");
         Console.WriteLine($"      missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
-        if (set.AutomaticDecks.Length > 0)
+        if (set.NewcomerCards.Length > 0)
         {
-            var gains = set.AutomaticDecks.Select(it => $"{it.Card}{Format(it.Wins, "+0;-0", 4).TrimEnd()}");
+            var gains = set.NewcomerCards.Select(it => $"{it.Card}{Format(it.Wins, "+0;-0", 4).TrimEnd()}");
             Console.WriteLine($"      while all cards are in the deck, each adds points: {string.Join(", ", gains)}");
         }
 

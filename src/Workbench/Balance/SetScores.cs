@@ -3,10 +3,11 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How all players did in the missions of a set, and how many missions small or unchanged decks win.</summary>
-/// <param name="AutomaticDecks">what each card adds as long as the game chooses the deck</param>
+/// <param name="NewcomerCards">what each card adds as long as the player can't choose his deck</param>
 /// <param name="UnchangedDecks">the best decks of the quick and of the thinking player</param>
 sealed record SetScores(
-    int Set, IReadOnlyList<MissionScores> Missions, AutomaticDeckTrial[] AutomaticDecks, SmallDecks? SmallDecks, UnchangedDeck[] UnchangedDecks)
+    int Set, IReadOnlyList<MissionScores> Missions, NewcomerCardTrial[] NewcomerCards, SmallDecks? SmallDecks,
+    UnchangedDeck[] UnchangedDecks)
 {
     /// <summary>The first set where a player has enough cards to choose a deck.</summary>
     public const int FirstSetWithChoice = 2;
@@ -23,7 +24,7 @@ sealed record SetScores(
         int set = missions[0].SetId;
         // not awaited yet: the pool fights these battles and those of the searches below at the same time
         var scores = isComplete ? MeasureWhole(pool, missions, firstSeed) : MeasureEach(pool, missions, firstSeed);
-        var automaticDecks = isComplete ? AutomaticDeckTrial.Measure(pool, missions, firstSeed) : Task.FromResult<AutomaticDeckTrial[]>([]);
+        var newcomerCards = isComplete ? NewcomerCardTrial.Measure(pool, missions, firstSeed) : Task.FromResult<NewcomerCardTrial[]>([]);
 
         SmallDecks? smallDecks = null;
         if (isComplete && set >= FirstSetWithChoice)
@@ -33,7 +34,7 @@ sealed record SetScores(
         if (isComplete && set >= FirstSetWithDeckChanges)
             unchangedDecks = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Quick), FindUnchangedDeck(CardPlayer.Policy.Thinking));
 
-        return new SetScores(set, await scores, await automaticDecks, smallDecks, unchangedDecks) { IsComplete = isComplete };
+        return new SetScores(set, await scores, await newcomerCards, smallDecks, unchangedDecks) { IsComplete = isComplete };
 
         Task<UnchangedDeck> FindUnchangedDeck(CardPlayer.Policy player) =>
             new UnchangedDeckSearch(pool, missions, player, BalanceSheet.GetLossTarget(player), firstSeed).Run();

@@ -27,14 +27,12 @@ static class DeckPreferences
     public static IEnumerable<CreatureType> Favourites => OwnedBySlot.Select(slot => slot[^1]);
 
     /// <summary>
-    /// The best deck of owned cards. A better unit is only used if it is at most one level behind. As long as all cards fit into the deck,
-    /// the game puts them there, wanted or not.
+    /// The best deck of owned cards, or all of them if the player can't choose yet. A better unit is only used if it is at most one level
+    /// behind.
     /// </summary>
-    public static IEnumerable<CreatureType> Deck => DoAllCardsFit
-        ? UnitsManager.Instance.UnitsSelectedForBattle
-        : OwnedBySlot.Select(slot => slot.Last(it => GetLevel(it) + 1 >= slot.Max(GetLevel)));
-
-    static bool DoAllCardsFit => UnitsManager.Instance.AvailableUnits.Count() <= UnitsManager.MaxUnitsForBattle;
+    public static IEnumerable<CreatureType> Deck => UnitsManager.CanChooseDeck(UnitsManager.Instance.AvailableUnits.Count())
+        ? OwnedBySlot.Select(slot => slot.Last(it => GetLevel(it) + 1 >= slot.Max(GetLevel)))
+        : UnitsManager.Instance.UnitsSelectedForBattle;
 
     static IEnumerable<CreatureType[]> OwnedBySlot =>
         slots.Select(slot => slot.Where(UnitsManager.Instance.IsUnitOwned).ToArray()).Where(slot => slot.Length > 0);

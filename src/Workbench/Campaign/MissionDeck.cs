@@ -13,9 +13,7 @@ static class MissionDeck
         MissionInfo mission, IReadOnlyList<CreatureType> defaultDeck, IReadOnlyCollection<CreatureType> owned,
         Func<CreatureType, int> getLevel)
     {
-        // the game puts all cards into the deck as long as they fit
-        bool canChoose = owned.Count > UnitsManager.MaxUnitsForBattle;
-        if (!canChoose || DefeatAdvice.FindMissingDamage(mission, defaultDeck) is not { } kind)
+        if (!UnitsManager.CanChooseDeck(owned.Count) || DefeatAdvice.FindMissingDamage(mission, defaultDeck) is not { } kind)
             return [.. defaultDeck];
 
         bool wantsShooters = kind == DamageType.Range;
