@@ -16,6 +16,9 @@ sealed class EndureFights
     /// <summary>Eggs, spheres and raised skeletons at once. More would multiply too fast to be cleared.</summary>
     const int MaxSummons = 40;
 
+    /// <summary>A longer fight counts as endless. A weak deck may need more than ten minutes against the eggs of the seventh set.</summary>
+    const double MaxSeconds = 1800;
+
     /// <summary>By how much the memory may grow. The runtime still allocates some of it after the first battles.</summary>
     const double MaxMegabytes = 8;
 
@@ -63,12 +66,12 @@ sealed class EndureFights
         var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
-        var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
+        var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds, maxSeconds: MaxSeconds);
 
         // Up to two fixed steps per frame, instead of always three. The outcome mustn't depend on that.
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
-        var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
+        var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble(), maxSeconds: MaxSeconds);
 
         // the lists of hires are separate objects, and never equal
         if (evenOutcome != unevenOutcome with { Hires = evenOutcome.Hires })
@@ -87,7 +90,7 @@ sealed class EndureFights
         if (evenOutcome.PeakUnits > peakUnits.Count)
             peakUnits = (evenOutcome.PeakUnits, mission.Id);
 
-        bool isUndecided = !evenOutcome.IsDecided && !CanOnlyShootAtEggs(evenOutcome);
+        bool isUndecided = !evenOutcome.IsDecided;
         if (isUndecided)
             undecidedCount++;
         if (evenOutcome.IsStalled)
@@ -96,15 +99,17 @@ sealed class EndureFights
             Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, level {plan.Level}, {cards}:\n  {evenOutcome}");
     }
 
-    /// <summary>
-    /// Whether only shooters were hired against eggs. Bullets don't hurt closed eggs, which are harmless, so the battle may never end.
-    /// </summary>
-    static bool CanOnlyShootAtEggs(Fight.Outcome outcome) =>
-        outcome.PeakSummons > 0 && outcome.Hires.Keys.All(UnitsManager.IsShooter);
-
+    /// <summary>Picks random people. Half of the decks have only shooters or none, because an enemy may be immune to one of them.</summary>
     static CreatureType[] GetRandomDeck(Dice dice)
     {
-        var remaining = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).ToList();
+        var people = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId);
+        if (dice.Chance(0.5f))
+        {
+            bool shoot = dice.Chance(0.5f);
+            people = people.Where(it => UnitsManager.IsShooter(it) == shoot);
+        }
+
+        var remaining = people.ToList();
         var deck = new CreatureType[DeckSize];
         for (int i = 0; i < deck.Length; i++)
         {

@@ -7,8 +7,8 @@ static class Fight
 {
     const int BarrelMissionId = 102;
 
-    /// <summary>Longer fights are stopped.</summary>
-    const double MaxSeconds = 600;
+    /// <summary>By default, longer fights are stopped.</summary>
+    const double DefaultMaxSeconds = 600;
 
     /// <param name="Stars">0 for a defeat or a stopped fight</param>
     /// <param name="IsStalled"><see cref="RoadMonitor.IsStalled"/></param>
@@ -65,7 +65,7 @@ static class Fight
     /// <param name="getFrameSeconds">how long each frame takes</param>
     public static Outcome Run(
         MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> getFrameSeconds,
-        IFightObserver? observer = null)
+        IFightObserver? observer = null, double maxSeconds = DefaultMaxSeconds)
     {
         var battle = Begin(mission, plan, seed);
         observer?.Observe(battle);
@@ -84,7 +84,7 @@ static class Fight
         var idleMonitor = new IdleMonitor(battle);
         var roadMonitor = new RoadMonitor(battle);
         // the last boss ends the battle with a countdown, which may begin just before the limit
-        double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
+        double latestEnd = maxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? outcome = null;
 
         // a frame may contain several steps

@@ -60,7 +60,7 @@ public sealed class BehaviourShootingTests : BattleTest
     [Fact]
     public void A_shooter_stops_where_the_barricade_comes_into_range_and_again_after_a_push()
     {
-        Begin();
+        Begin(final: "z_naked");
 
         var shooter = Put(CreatureType.h_cop, 0);
         var weapon = shooter.Creature.Weapon!;
@@ -76,7 +76,7 @@ public sealed class BehaviourShootingTests : BattleTest
     [Fact]
     public void A_shooter_who_waits_at_the_barricade_turns_to_an_enemy_close_behind_and_then_back()
     {
-        Begin();
+        Begin(final: "z_naked");
         var shooter = Put(CreatureType.h_cop, 0);
         Seconds(8);
 

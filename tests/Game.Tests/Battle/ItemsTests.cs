@@ -65,6 +65,16 @@ public sealed class ItemsTests : ItemDropTest
     }
 
     [Fact]
+    public void An_enemy_without_damage_does_not_strike_a_barrel_forever()
+    {
+        Begin();
+        Drop(CreatureType.item_nitrogen, 0);
+        Seconds(3);
+        Put(CreatureType.z_preEgg, 12);
+        Until(() => Battle.UnitRegister.Units.Any(it => it.CreatureType == CreatureType.z_egg), seconds: 120);
+    }
+
+    [Fact]
     public void A_dropped_barrel_keeps_its_kind()
     {
         const CreatureType kind = CreatureType.item_red_barrel;

@@ -91,6 +91,19 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(h_cop)]
     [InlineData(h_charlotte)]
+    public void After_the_last_wave_shooters_walk_past_eggs_that_bullets_cannot_hurt(CreatureType type)
+    {
+        PutPerson(type);
+        var egg = Put(z_egg, 100);
+        Seconds(10);
+        Battle.RightTeam.Spawner.Stop();
+        Until(() => !Battle.ZombieBase.HealthPoints.IsMax);
+        Assert.True(egg.Creature.HealthPoints.IsMax);
+    }
+
+    [Theory]
+    [InlineData(h_cop)]
+    [InlineData(h_charlotte)]
     public void Some_shooters_never_strike_a_zombie_but_do_strike_the_barricade(CreatureType type)
     {
         var shooter = PutPerson(type);

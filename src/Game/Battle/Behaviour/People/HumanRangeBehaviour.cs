@@ -9,6 +9,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
     readonly Func<ICommonBehaviour, bool> isAllowedDistantTarget;
     readonly Func<ICommonBehaviour, float> coAttackMelee;
+    readonly Predicate<ICommonBehaviour> isRemainingEgg;
+    readonly List<ICommonBehaviour> meleeTargets = [];
     bool isEnemyBaseReached;
 
     // Where the shooter stopped, and where the edge of the enemy base was then.
@@ -20,6 +22,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         isAllowedDistantTarget = IsAllowedDistantTarget;
         coAttackMelee = target => CoAttackMelee(target, ClipIdle);
+        isRemainingEgg = IsRemainingEgg;
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
@@ -68,7 +71,24 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
     protected override float CoNextAction() =>
-        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? CoMeleeAttackTarget(meleeTarget) : CoHasNoMeleeTarget();
+        FindMeleeTarget() is { } meleeTarget ? CoMeleeAttackTarget(meleeTarget) : CoHasNoMeleeTarget();
+
+    ICommonBehaviour? FindMeleeTarget()
+    {
+        Targeter.FindMeleeTargets(meleeTargets);
+        meleeTargets.RemoveAll(isRemainingEgg);
+        return Targeter.GetMeleeTarget(meleeTargets, Target, extraMoveX: 0);
+    }
+
+    /// <summary>
+    /// Whether this is a closed egg, and the enemy's waves have ended. Bullets bounce off it, so a team of shooters would fire at it
+    /// forever. Instead, they walk past it to the enemy base.
+    /// </summary>
+    bool IsRemainingEgg(ICommonBehaviour target) =>
+        target is EggBehaviour { IsOpen: false }
+        && Weapon.Damage.Type == DamageType.Range
+        && Team != UnitTeam.Neutral
+        && GameController.Instance.GetOtherTeam(Team).Spawner.HaveWavesEnded;
 
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
@@ -114,14 +134,21 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return CoIdleForOneFixedStep();
     }
 
-    /// <summary>Returns the enemy base once its waves have ended. Bullets pass through it, so the shooter must strike it.</summary>
+    /// <summary>
+    /// Whether shooters help to destroy the enemy base, instead of waiting there for its next wave. A team of shooters would otherwise
+    /// wait forever.
+    /// </summary>
+    static bool MustDestroyBase(Spawner enemy) =>
+        enemy.HaveWavesEnded || enemy.HasEndlessWave && GameController.Instance.BattleMode.IsWonByDestroyingBase;
+
+    /// <summary>Returns the enemy base if shooters must destroy it. Bullets pass through it, so they strike it.</summary>
     CommonBaseBehaviour? FindBaseToDestroy()
     {
         if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay)
             return null;
 
         var enemyTeam = GameController.Instance.GetOtherTeam(Team);
-        if (!enemyTeam.Spawner.HaveWavesEnded || enemyTeam.Base == null || enemyTeam.Base.IsDead)
+        if (!MustDestroyBase(enemyTeam.Spawner) || enemyTeam.Base == null || enemyTeam.Base.IsDead)
             return null;
 
         return Targeter.IsTargetInFront(enemyTeam.Base) ? enemyTeam.Base : null;
@@ -134,7 +161,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (DidMoveAwayFromBusWay && isInBusWay)
             return false;
 
-        return target.Type != UnitType.Base;
+        return target.Type != UnitType.Base && !IsRemainingEgg(target);
     }
 
     float CoFightDistantTarget(ICommonBehaviour target)
@@ -175,8 +202,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
 
-        // Once the enemy's waves have ended, shooters help to destroy the base. A team of shooters would otherwise wait there forever.
-        if (spawner.HaveWavesEnded)
+        if (MustDestroyBase(spawner))
         {
             isEnemyBaseReached = false;
             return;

@@ -29,6 +29,9 @@ public abstract partial class Spawner
     /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus door.</summary>
     public virtual bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
+    /// <summary>Whether the main wave repeats until the base is destroyed, because there is no final one.</summary>
+    public bool HasEndlessWave => haveWavesBegun && mainWave.Count > 0 && finalWave.Count == 0;
+
     /// <summary>Pauses the wave at its start.</summary>
     public bool FreezeOnFirstCard { get; set; }
 

@@ -9,6 +9,9 @@ public sealed class PreEggBehaviour : ZombieBehaviour
     /// <summary>How much farther back than the zombie's feet the egg is.</summary>
     const float EggOffsetZ = 8;
 
+    /// <summary>It does no damage, so it would strike a barrel on the road forever, and never become an egg.</summary>
+    public override bool CanStrike(ICommonBehaviour target) => base.CanStrike(target) && target is ICommonUnitBehaviour;
+
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoTurnIntoEgg() : base.CoRest();
 
     IEnumerator<float> CoTurnIntoEgg()
