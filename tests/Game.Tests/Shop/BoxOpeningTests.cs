@@ -55,6 +55,24 @@ public sealed class BoxOpeningTests : OnMapTest
         Assert.All(MoneyManager.AllCurrencies, it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
     }
 
+    [Fact]
+    public void The_bars_show_all_rewards_even_if_each_box_is_opened_right_after_the_last()
+    {
+        const int boxCount = 5;
+        Give($"shop_box1 {boxCount}");
+        for (int i = 0; i < boxCount; i++)
+        {
+            var menu = Present(Shop.Box.Shop_Box1);
+            OpenBox(menu);
+            while (Menus.CurrentMenu == menu)
+                TapBeside();
+        }
+
+        WholeGame.RunUntil(() => Menus.FlyingMoney.IsIdle);
+        Assert.Equal(0, CountBoxes(Shop.Box.Shop_Box1));
+        Assert.All(MoneyManager.AllCurrencies, it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

@@ -16,6 +16,7 @@ public sealed class ChestPlace : Component
 
     readonly List<FxLootPackItem> chests = [];
     readonly List<SingleQuestReward> singleRewards = [];
+    readonly Queue<SingleQuestReward> leavingCards = [];
 
     public event Action AllChestsOpened = delegate { };
 
@@ -221,17 +222,24 @@ public sealed class ChestPlace : Component
     /// <param name="immediate">all at once; otherwise one by one, continuing while the screen closes</param>
     public void SendAllRewards(bool immediate)
     {
-        if (immediate)
-            singleRewards.ForEach(Send);
-        else
-            Timing.RunRoutine(CoSend([.. singleRewards]), Segment.Frame);
-
+        singleRewards.ForEach(leavingCards.Enqueue);
         singleRewards.Clear();
+        if (immediate)
+            SendLeavingCards();
+        else
+            Timing.RunRoutine(CoSend(), Segment.Frame);
     }
 
-    static IEnumerator<float> CoSend(SingleQuestReward[] cards)
+    /// <summary>Lets the cards fly that are still waiting for their turn, because the next rewards need the place.</summary>
+    public void SendLeavingCards()
     {
-        foreach (var card in cards)
+        while (leavingCards.TryDequeue(out var card))
+            Send(card);
+    }
+
+    IEnumerator<float> CoSend()
+    {
+        while (leavingCards.TryDequeue(out var card))
         {
             if (!card.Exists())
             {

@@ -55,6 +55,8 @@ public sealed partial class AssistantPackOpenMenu
         rotatingLight.Color = light.WithAlpha(0.3f);
         whiteFlash.Color = Color.FromHex("fff7e600");
         title.Text = Texts.GetUpper($"gui.menu.shop.productTitle.{ProductsManager.GetBoxProductId(boxType)}");
+        // With the keyboard, a player can open the next box before all cards of the last one have left.
+        chestPlace.SendLeavingCards();
         chestPlace.Object.Active = false;
         animatedBox.Object.Active = false;
         ShowHint(null);
