@@ -114,6 +114,10 @@ public sealed class PauseAndDefeatTests : BattleTest
         // too early: the screen has only just opened
         Press(Key.Enter);
         Tap(FindButton<RetryStaminaButton>());
+
+        // the advice has only just appeared
+        Seconds(0.8f);
+        Tap(FindButton<RetryStaminaButton>());
         Seconds(1);
         Press(Key.Space);
         Assert.False(Battle.ExitProcessStarted);

@@ -81,10 +81,15 @@ public sealed class VictoryTests : SaveTest
         PlayAndWin();
         Frames(1);
 
-        // an early click is meant for the road
-        hand.Tap(900, 500);
-        Assert.Equal(1, Frame.Speed);
-        Seconds(1);
+        // these clicks are still meant for the road
+        for (int i = 0; i < 4; i++)
+        {
+            hand.Tap(900, 500);
+            Assert.Equal(1, Frame.Speed);
+            Seconds(0.5f);
+        }
+
+        Seconds(0.5f);
         hand.Tap(900, 500);
         Seconds(1);
         Assert.True(Menu is { CanContinue: true, IgnoresInput: true } || Ok != null);

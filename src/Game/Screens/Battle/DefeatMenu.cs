@@ -72,7 +72,8 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         yield return Timing.WaitForSeconds(pause);
 
         Reveal(buttons);
-        IgnoreEarlyInput();
+        // Nobody should pay for a retry before he has seen the advice.
+        IgnoreEarlyInput(secondsToWait: pause);
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
 

@@ -124,7 +124,8 @@ public abstract partial class CommonMenu : Component
     /// <summary>
     /// Called when something to press has appeared. Presses within the next half second are ignored, because they weren't meant for it.
     /// </summary>
-    public void IgnoreEarlyInput() => inputStartTime = Clock.Unscaled + EarlyInputSeconds;
+    /// <param name="secondsToWait">until something else has appeared that the player should see first</param>
+    public void IgnoreEarlyInput(float secondsToWait = 0) => inputStartTime = Clock.Unscaled + secondsToWait + EarlyInputSeconds;
 
     /// <summary>Called when the player expects the screen, so that no press is ignored.</summary>
     internal void AcceptInput() => inputStartTime = 0;

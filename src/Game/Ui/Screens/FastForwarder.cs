@@ -77,12 +77,19 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
     public void DelayFastForward() => noticeEnd = Clock.PlayerTime + NoticeSeconds;
 
+    static bool HasPressed =>
+        Input.PointerChanges.Any(it => it.IsPress) || TwoFingerInputModule.IsEnterPressed || Input.IsPressed(Key.Space);
+
     void FastForward() => fastForwardEnd = Clock.Unscaled + MaxFastForwardSeconds;
 
     protected override void OnDestroy() => Frame.Speed = 1;
 
     public void OnFrame()
     {
+        // A player who still clicks the cards hasn't noticed yet that the fight is over.
+        if (Clock.PlayerTime < noticeEnd && HasPressed)
+            DelayFastForward();
+
         bool isWatching = IsPlayerWatching;
         // The press that started a sequence isn't meant to skip it.
         bool hasJustStarted = !wasPlayerWatching || menus.CurrentMenu != lastScreen;
