@@ -37,6 +37,36 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_second_click_does_not_sell_the_item_that_has_moved_up()
+    {
+        // so many that the list still fills the screen when one is sold
+        Give("item_stew 1;item_brush 1;item_flank 1;item_powder 1;item_radio 1;item_fizzy 1;item_chocolate 1;item_drug 1");
+        Tap(shop, "SELL");
+        var list = WaitFor<SellMenu>();
+        var firstCheapRow = list.Object.GetInChildren<GreenButton>().Find(it => it.Text.Text == "+8");
+        var position = GetCenter(firstCheapRow!);
+
+        // there may be up to three of it
+        int rowCount = CountRows();
+        for (int i = 0; i < 3 && CountRows() == rowCount; i++)
+            SellAfter(0.6f);
+
+        int coins = Wallet.Coins;
+        SellAfter(0.35f);
+        Assert.Equal(coins, Wallet.Coins);
+        SellAfter(0.6f);
+        Assert.True(Wallet.Coins > coins);
+
+        int CountRows() => list.Object.GetInChildren<GreenButton>().Count;
+
+        void SellAfter(float seconds)
+        {
+            Seconds(seconds);
+            Hand.Tap(position.X, position.Y);
+        }
+    }
+
+    [Fact]
     public void A_deal_costs_more_the_second_time_and_is_then_sold_out()
     {
         // at this rank, the seller sells each deal twice

@@ -145,8 +145,8 @@ public sealed class SellMenu : CommonMenu
         rows.Remove(row);
         row.Holder.Object.Destroy();
         // A second click mustn't sell the row that slides under the pointer.
-        Lock();
-        Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapIndex), CollapseSeconds).LinkedTo(Object).OnKill(Unlock);
+        IgnoreEarlyInput();
+        Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapIndex), CollapseSeconds).LinkedTo(Object);
     }
 
     public override void Hide()
