@@ -92,16 +92,18 @@ public sealed class GarageScreenTests : OnMapTest
         var slot = Assert.Single(garage.SlotButtons, it => it.HasNewMark);
         Tap(slot);
 
-        // the shield of the plate
-        Assert.True(ShowsText(slot, "+8"));
+        // the shield of the plate, and that it may be lost
+        string explanation = Texts.Get("shop.productInfo.CarParts.plate");
+        Assert.True(ShowsText(slot, "+8") && ShowsText(garage, explanation));
         Assert.DoesNotContain(garage.SlotButtons, it => it.HasNewMark);
         Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
 
         // a quick second tap would be taken for a double click
         Seconds(0.5f);
         Tap(slot);
+        Seconds(0.5f);
         Assert.Equal([plate], Parts.GetFreeParts());
-        Assert.False(ShowsText(slot, "+8"));
+        Assert.False(ShowsText(slot, "+8") || ShowsText(garage, explanation));
         Assert.DoesNotContain(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
     }
 

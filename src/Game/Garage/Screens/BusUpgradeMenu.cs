@@ -6,6 +6,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 {
     readonly List<BusSlotButton> slotButtons = [];
     CommonMenu? previousMenu;
+    BalloonMessage? plateBalloon;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
 
@@ -106,7 +107,16 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         garageBay.Bus.SpawnPart(part);
         OnPartChanged(isMounted: true);
+
+        // Only the first plate is explained.
+        if (part.Shield > 0 && slotButtons.Count(it => it.CurrentPart is { Shield: > 0 }) == 1)
+            ExplainPlate(slotButtons.Find(it => it.CurrentPart == part)!);
     }
+
+    /// <summary>Says that a plate takes the first hits, and may be lost.</summary>
+    void ExplainPlate(BusSlotButton slot) => plateBalloon = BalloonMessageManager.SpawnBalloon(
+        Texts.Get("shop.productInfo.CarParts.plate"), slot.Object, Object, Corners.CornerType.Bottom,
+        closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false);
 
     void OnPartRemoved(OwnedPart part, bool replacing)
     {
@@ -118,6 +128,8 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     void OnPartChanged(bool isMounted)
     {
         NeedSyncOnHide = true;
+        plateBalloon?.Close();
+        plateBalloon = null;
         SoundManager.TryPlayOn<SoundsBusUpgrade>(it => it.PlayBusPartMount(isMounted));
         garageBay.Bounce();
         UpdateInterface();
