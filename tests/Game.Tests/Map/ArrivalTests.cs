@@ -214,19 +214,35 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void A_finished_set_marks_the_way_to_the_next()
+    {
+        WinFirstMission();
+
+        // the stars road has opened the second set, and taken the player there before he finished the first one
+        FeaturesLocker.Instance.ClaimFeature("Feature.set_2");
+        SetManager.Instance.MarkSetAsShowed(2);
+        Assert.False(IsSetButtonMarked());
+
+        foreach (int id in TilesStorage.Instance.GetMissions(1))
+            Missions[id].AddWin(1);
+
+        WholeGame.RunUntil(IsSetButtonMarked);
+    }
+
+    [Fact]
     public void An_unlocked_arena_marks_the_button_that_leads_to_it()
     {
         WinFirstMission();
-        Assert.False(IsMarked());
+        Assert.False(IsSetButtonMarked());
         FeaturesLocker.Instance.ClaimFeature("Feature.PVP");
-        WholeGame.RunUntil(IsMarked);
+        WholeGame.RunUntil(IsSetButtonMarked);
 
         var list = Map.MenuManager.Present<SetSelectMenu_v2>(menu => menu.Init())!;
         list.Object.GetInChildren<ClaimableButton>()[^1].ClaimButton.Clicked!();
         WholeGame.RunUntil(() => Map.MenuManager.CurrentMenu is PVPMenu);
-
-        static bool IsMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(it => it.Sprite?.Name == "ui/mark-new");
     }
+
+    static bool IsSetButtonMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(it => it.Sprite?.Name == "ui/mark-new");
 
     [Fact]
     public void A_screen_that_was_requested_for_the_arrival_opens_once()

@@ -26,7 +26,8 @@ public sealed class SetChangeButton : Component
         var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
         button.Clicked = () => MenuManager.Instance.Present<SetSelectMenu_v2>(menu => menu.Init());
         // the list of sets also leads to the arena
-        marks.AddNewMark(button, () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
+        marks.AddNewMark(button,
+            () => Sets.IsRequireNotification || Sets.IsLaterSetWaiting() || PVPManager.Instance.IsRequireNotification);
 
         var texts = button.Object.AddStretched("words").Object;
         texts.Active = hud.Rect.Size.X >= MinWidthForName;

@@ -106,6 +106,9 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Whether a hint should lead the player to <see cref="TutorialSetId"/>.</summary>
     public bool IsTutorialActive() => IsNewSet(TutorialSetId) && IsSetUnlocked(TutorialSetId);
 
+    /// <summary>Whether the active set is finished, and the player can go on in a later one.</summary>
+    public bool IsLaterSetWaiting() => AreMainMissionsWon(ActiveSet) && AvailableSets.Any(set => set > ActiveSet && !AreMainMissionsWon(set));
+
     public void MarkAsViewedOnce() => IsViewedOnce = true;
 
     /// <summary>Remembers that the player has entered the set.</summary>
