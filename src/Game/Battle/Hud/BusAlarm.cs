@@ -112,6 +112,8 @@ public sealed class BusAlarm : Component, IFrameHandler
 
         // If the driver's roof is out of view, her words appear over the bar.
         balloon = IsRoofVisible ? AddRoofBalloon() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
+        // The words mustn't block clicks on loot, either.
+        balloon.Add(new CanvasGroup { BlocksRaycasts = false });
         balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, SpeechWidth);
     }
 
