@@ -65,6 +65,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
 
         Boxes.TimeBoxesMenuShowed();
         buttonWatchVideo.Object.Active = false;
+        buttonSkipForPrem.Object.Active = false;
         nextCheck = 0;
     }
 
