@@ -12,11 +12,14 @@ sealed record NewcomerCardTrial(CreatureType Card, Metric Wins)
 
     static readonly Band winsTarget = new(0, double.PositiveInfinity);
 
-    /// <summary>Tries each card in all missions of this set where the campaign's player has it, but can't choose his deck.</summary>
+    /// <summary>
+    /// Tries each card in all missions of this set where the campaign's player has it, but can't choose his deck. The first person isn't
+    /// tried, because the others are meant to replace him.
+    /// </summary>
     public static Task<NewcomerCardTrial[]> Measure(FightPool pool, IReadOnlyList<MissionInfo> set, int firstSeed)
     {
-        var missions = set.Where(it => !UnitsManager.CanChooseDeck(CountCards(it)) && CountCards(it) > 1).ToList();
-        var cards = missions.SelectMany(GetDeck).Distinct();
+        var missions = set.Where(it => !UnitsManager.CanChooseDeck(CountCards(it))).ToList();
+        var cards = missions.SelectMany(GetDeck).Distinct().Except(GetDeck(MissionsStorage.Instance.FirstMission));
         return Task.WhenAll(cards.Select(card =>
             MarginOfError.MeasureWithRetry(factor => Evaluate(card, Seeds * factor), it => it.Wins.IsMet)));
 
