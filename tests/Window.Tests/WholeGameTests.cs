@@ -78,12 +78,12 @@ public sealed class WholeGameTests : IDisposable
             game.RepeatUntilLogged("OnLinkReceived " + link, () => { });
 
             // a busy machine may miss a short press, and a second press within its frame would undo the first;
-            // so there is a press every three seconds
+            // so there is a press every ten seconds
             int attempts = 0;
             game.RepeatUntilLogged("fills the screen", () =>
             {
                 attempts++;
-                if (attempts % 30 != 1)
+                if (attempts % 100 != 1)
                     return;
 
                 game.Focus();

@@ -48,9 +48,10 @@ public sealed class EntryWindowTests : OnMapTest
         {
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
             var window = WaitFor<EnterTheBattleMenu>();
-            var texts = window.Object.GetInChildren<TextV2>().Select(it => it.Text).ToList();
-            Assert.Contains($"{mission.FuelPrice}", texts);
-            Assert.Contains($"{coins}", texts);
+            var start = EventSystem.Selected!.Require<GreenButton>();
+            var reward = window.Object.GetInChildren<RewardPanel>().Single();
+            Assert.Equal($"{mission.FuelPrice}", start.AmountText!.Text);
+            Assert.Equal($"{coins}", reward.GetTextForCurrency(InGameCurrencies.Coins).Text);
             window.OnBackKeyPressed();
             Seconds(1);
         }
