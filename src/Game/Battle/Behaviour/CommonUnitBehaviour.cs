@@ -143,6 +143,9 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Returns a live view of all units that this one may fight.</summary>
     public abstract Enemies GetTargets();
 
+    /// <summary>Whether the unit fights this target when it comes within reach. Otherwise it passes by.</summary>
+    public virtual bool CanStrike(ICommonBehaviour target) => true;
+
     /// <returns>false if it already was the target</returns>
     public virtual bool SetTarget(ICommonBehaviour? newTarget)
     {

@@ -109,8 +109,9 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         OnPartChanged(isMounted: true);
 
         // Only the first plate is explained.
-        if (part.Shield > 0 && slotButtons.Count(it => it.CurrentPart is { Shield: > 0 }) == 1)
-            ExplainPlate(slotButtons.Find(it => it.CurrentPart == part)!);
+        var slotsWithPlate = slotButtons.FindAll(it => it.CurrentPart is { Shield: > 0 });
+        if (part.Shield > 0 && slotsWithPlate.Count == 1)
+            ExplainPlate(slotsWithPlate[0]);
     }
 
     /// <summary>Says that a plate takes the first hits, and may be lost.</summary>

@@ -64,6 +64,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     bool IsWaitingForScene => queuedPress is { Screen: null } press && !press.IsDue();
 
+    static bool HasPressed =>
+        Input.PointerChanges.Any(it => it.IsPress) || TwoFingerInputModule.IsEnterPressed || Input.IsPressed(Key.Space);
+
     /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
     public void FastForwardTo(Action action, Func<bool> isDue)
     {
@@ -76,9 +79,6 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
     public void DelayFastForward() => noticeEnd = Clock.PlayerTime + NoticeSeconds;
-
-    static bool HasPressed =>
-        Input.PointerChanges.Any(it => it.IsPress) || TwoFingerInputModule.IsEnterPressed || Input.IsPressed(Key.Space);
 
     void FastForward() => fastForwardEnd = Clock.Unscaled + MaxFastForwardSeconds;
 

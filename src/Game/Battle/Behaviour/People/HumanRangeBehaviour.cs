@@ -9,8 +9,6 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
     readonly Func<ICommonBehaviour, bool> isAllowedDistantTarget;
     readonly Func<ICommonBehaviour, float> coAttackMelee;
-    readonly Predicate<ICommonBehaviour> isRemainingEgg;
-    readonly List<ICommonBehaviour> meleeTargets = [];
     bool isEnemyBaseReached;
 
     // Where the shooter stopped, and where the edge of the enemy base was then.
@@ -22,7 +20,6 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         isAllowedDistantTarget = IsAllowedDistantTarget;
         coAttackMelee = target => CoAttackMelee(target, ClipIdle);
-        isRemainingEgg = IsRemainingEgg;
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
@@ -71,24 +68,20 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         Weapon.Cage.IsReloaded() ? base.CoMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
     protected override float CoNextAction() =>
-        FindMeleeTarget() is { } meleeTarget ? CoMeleeAttackTarget(meleeTarget) : CoHasNoMeleeTarget();
-
-    ICommonBehaviour? FindMeleeTarget()
-    {
-        Targeter.FindMeleeTargets(meleeTargets);
-        meleeTargets.RemoveAll(isRemainingEgg);
-        return Targeter.GetMeleeTarget(meleeTargets, Target, extraMoveX: 0);
-    }
+        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? CoMeleeAttackTarget(meleeTarget) : CoHasNoMeleeTarget();
 
     /// <summary>
-    /// Whether this is a closed egg, and the enemy's waves have ended. Bullets bounce off it, so a team of shooters would fire at it
-    /// forever. Instead, they walk past it to the enemy base.
+    /// Whether the shooter fights this target. After the last wave, shooters walk past targets that bullets can't hurt, to the enemy base.
+    /// A team of shooters would otherwise fire at them forever.
     /// </summary>
-    bool IsRemainingEgg(ICommonBehaviour target) =>
-        target is EggBehaviour { IsOpen: false }
-        && Weapon.Damage.Type == DamageType.Range
-        && Team != UnitTeam.Neutral
-        && GameController.Instance.GetOtherTeam(Team).Spawner.HaveWavesEnded;
+    public override bool CanStrike(ICommonBehaviour target)
+    {
+        bool isBulletproof = target is ZombieBehaviour { DeflectsBullets: true } && Weapon.Damage.Type == DamageType.Range;
+        if (!isBulletproof || Team == UnitTeam.Neutral)
+            return true;
+
+        return !GameController.Instance.GetOtherTeam(Team).Spawner.HaveWavesEnded;
+    }
 
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
@@ -161,7 +154,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (DidMoveAwayFromBusWay && isInBusWay)
             return false;
 
-        return target.Type != UnitType.Base && !IsRemainingEgg(target);
+        return target.Type != UnitType.Base && CanStrike(target);
     }
 
     float CoFightDistantTarget(ICommonBehaviour target)

@@ -60,7 +60,7 @@ public sealed partial class UnitTargeter
             float reduceZoneByX = HasFullReachTo(target, activeTarget) ? 0 : extraMoveX;
             if (!IsTargetInMeleeZone(target, reduceZoneByX))
                 continue;
-            if (owner is ZombieBehaviour zombie && !zombie.CanStrike(target))
+            if (owner is CommonUnitBehaviour unit && !unit.CanStrike(target))
                 continue;
 
             int priority = GetMeleePriority(target, target == activeTarget);

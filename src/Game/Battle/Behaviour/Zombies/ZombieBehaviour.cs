@@ -23,6 +23,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
 
     public override bool Debuffable => false;
 
+    /// <summary>Whether bullets can't hurt the zombie now.</summary>
+    public virtual bool DeflectsBullets => false;
+
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
     {
         base.SpawnerInitialization(info);
@@ -62,7 +65,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     }
 
     /// <summary>Whether the zombie may strike this target. Some leave bases alone.</summary>
-    public virtual bool CanStrike(ICommonBehaviour target)
+    public override bool CanStrike(ICommonBehaviour target)
     {
         if (target.Type != UnitType.Base)
             return true;

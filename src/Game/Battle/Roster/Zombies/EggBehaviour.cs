@@ -15,6 +15,8 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     public bool IsOpen { get; private set; }
 
+    public override bool DeflectsBullets => !IsOpen;
+
     protected override void CustomZombieInit()
     {
         // A closed egg shimmers.
@@ -30,7 +32,7 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (IsOpen || dmgType != DamageType.Range)
+        if (!DeflectsBullets || dmgType != DamageType.Range)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
         if (!IsDead && !options.DenySpawnDamageEffect)
