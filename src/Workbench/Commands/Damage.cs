@@ -13,6 +13,7 @@ static class Damage
             return null;
 
         WholeGame.Start();
+        MissionPlan.CheckLevel(level);
         WholeGame.RunUntil(() => MapController.Instance.Exists() || GameController.Instance.Exists());
         GameController.Settings.SetDPS(new DPSManager.BattleSettings([.. DebugMenuDPS.AllUnits], level, IsSpecialPowerOn: false));
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);

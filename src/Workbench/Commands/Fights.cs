@@ -37,8 +37,11 @@ static class Fights
         var plan = MissionPlan.ForMission(mission);
         if (options.Deck != null)
             plan = plan.WithDeck(options.Deck);
-        if (options.Level != null)
-            plan = plan.WithLevel(options.Level.Value);
+        if (options.Level is { } level)
+        {
+            MissionPlan.CheckLevel(level);
+            plan = plan.WithLevel(level);
+        }
 
         Console.WriteLine($"mission {id}, {plan}");
         foreach (var policy in options.Policies)

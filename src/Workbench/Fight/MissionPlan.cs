@@ -7,8 +7,8 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">the level of all units that aren't in <see cref="Cards"/></param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
-    /// <summary>The highest level of units.</summary>
-    public const int MaxLevel = 13;
+    /// <summary>The highest level of units, which is that of the bus.</summary>
+    public static int MaxLevel => BusManager.MaxLevel;
 
     /// <summary>Cards with their own level. All others have <see cref="Level"/>.</summary>
     public IReadOnlyList<CampaignHistory.Card> Cards { get; init; } = [];
@@ -66,6 +66,13 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
             Powers = arrival.Powers,
             BuffShare = arrival.BuffShare,
         };
+    }
+
+    /// <summary>Throws if the level is higher than that of any unit.</summary>
+    public static void CheckLevel(int level)
+    {
+        if (level > MaxLevel)
+            throw new ToolException($"No unit has a higher level than {MaxLevel}.");
     }
 
     /// <summary>Returns a plan with only this deck, at this level. The bus is one level higher, since players upgrade it first.</summary>
