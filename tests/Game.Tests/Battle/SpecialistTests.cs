@@ -101,6 +101,20 @@ public sealed class SpecialistTests : BattleTest
         Assert.True(egg.Creature.HealthPoints.IsMax);
     }
 
+    [Fact]
+    public void After_the_last_wave_an_egg_does_not_shield_the_zombie_behind_it()
+    {
+        PutPerson(h_cop);
+        var shield = Put(z_egg, 30);
+        var zombie = PutDummy(60);
+        Seconds(10);
+        Assert.True(zombie.Creature.HealthPoints.IsMax);
+
+        Battle.RightTeam.Spawner.Stop();
+        Until(() => !zombie.Creature.HealthPoints.IsMax);
+        Assert.True(shield.Creature.HealthPoints.IsMax);
+    }
+
     [Theory]
     [InlineData(h_cop)]
     [InlineData(h_charlotte)]

@@ -104,6 +104,10 @@ public sealed class Bullet : Component, IFixedStepHandler
         if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= friendlyFireMinDist)
             return true;
 
+        // Otherwise a target that the shooter leaves alone might shield the one behind it forever.
+        if (dealer is CommonUnitBehaviour shooter && !shooter.CanStrike(target))
+            return true;
+
         return target.Type == UnitType.Base || UnitTargeter.IsSupportUnitIgnoredByBullets(target, dealerTeam);
     }
 
