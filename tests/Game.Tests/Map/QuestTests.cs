@@ -20,18 +20,22 @@ public sealed class QuestTests : OnMapTest
         return WaitFor<QuestUnitMenu>();
     }
 
-    /// <summary>Unlocks daily quests, skips days until one of this type comes, and returns its day.</summary>
-    static DateTime SkipToDailyQuest(DailyQuestType wanted)
+    static void UnlockDailyQuests()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(4).ToList())
             Shortcuts.Win(mission, stars: 3);
 
         StarsManager.Instance.FlushVisualStars();
         Give("Feature.quest_ALL");
+        Daily.RenewIfExpired(Now);
+    }
+
+    /// <summary>Unlocks daily quests, skips days until one of this type comes, and returns its day.</summary>
+    static DateTime SkipToDailyQuest(DailyQuestType wanted)
+    {
+        UnlockDailyQuests();
 
         var day = Now;
-        Daily.RenewIfExpired(day);
-
         while (Daily.CurrentQuestConfig!.Type != wanted)
         {
             day = day.AddDays(1);
@@ -144,6 +148,31 @@ public sealed class QuestTests : OnMapTest
         WholeGame.RunUntil(() => GetButton(QuestType.DailyQuest) == null);
         Daily.RenewIfExpired(day.AddDays(1));
         Assert.True(Daily.HasQuest);
+    }
+
+    [Fact]
+    public void An_open_window_counts_down_to_the_end_of_the_daily_quest_and_then_shows_the_next()
+    {
+        UnlockDailyQuests();
+
+        int quest = Daily.CurrentQuestId;
+        var window = Open(QuestType.DailyQuest);
+        // the test began at noon
+        Skip(TimeSpan.FromHours(5));
+        AssertShown("Ends in 6h");
+        Skip(TimeSpan.FromHours(7));
+        AssertShown("Ends in 23h");
+        AssertShown(Daily.Description);
+        Assert.Equal((true, false), (Daily.CurrentQuestId != quest, Daily.IsUpdated));
+
+        void AssertShown(string text) =>
+            Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.IsActiveInScene && it.Text.StartsWith(text));
+    }
+
+    static void Skip(TimeSpan time)
+    {
+        ConfigAndDateLoader.Instance.SkipAhead(time);
+        Seconds(1);
     }
 
     [Fact]

@@ -3,10 +3,12 @@ using Bar = Skelmoor.MenuManager.Bar;
 namespace Skelmoor;
 
 /// <summary>The window of an entry in the quest column: a character with the task, the reward, and the available action.</summary>
-public sealed class QuestUnitMenu : QuestGiverMenu
+public sealed class QuestUnitMenu : QuestGiverMenu, IFrameHandler
 {
     // In the order in which Build adds the rows, because they are selected by index.
     enum Row { Ok, WatchVideo, Progress, Claim }
+
+    const double SecondsBetweenChecks = 0.1;
 
     SectionSelector rows = null!;
     GreenButton buttonOk = null!, buttonClaim = null!;
@@ -16,6 +18,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     RewardPanel rewardPanel = null!;
     SceneObject rewardPlace = null!;
     string message = "";
+    double nextCheck;
 
     /// <summary>Whether the offer of fuel has its second text, because fuel isn't low any more or the player has just got some.</summary>
     bool isAlternativeStaminaOffer;
@@ -131,7 +134,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rewardPanel.Set(reward ?? new QuestReward());
         progressBar.Progress = Daily.Progress;
         progressBar.Text = Daily.ProgressText;
-        textTimeLeft.Text = Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
+        ShowTimeLeft();
 
         buttonOk.Text.Text = Texts.GetUpper(MenuType switch
         {
@@ -152,6 +155,24 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
         return Row.Ok;
     }
+
+    /// <summary>Counts down to the end of the daily quest, and then shows the next one.</summary>
+    public void OnFrame()
+    {
+        if (!IsShowing || MenuType != QuestType.DailyQuest || Clock.Unscaled < nextCheck)
+            return;
+
+        nextCheck = Clock.Unscaled + SecondsBetweenChecks;
+        ShowTimeLeft();
+
+        if (Daily.IsUpdated)
+        {
+            Daily.SetViewed();
+            Refresh();
+        }
+    }
+
+    void ShowTimeLeft() => textTimeLeft.Text = Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
 
     void OnButtonOkClicked()
     {
