@@ -25,13 +25,14 @@ public abstract class OnMapTest : DataFolderTest
     }
 
     /// <summary>Restarts the game, with the progress saved so far.</summary>
-    protected static void KillAndStart()
+    /// <param name="hoursAhead">how far the clock is wrong</param>
+    protected static void KillAndStart(int hoursAhead = 0)
     {
-        StartAtNoon();
+        StartAtNoon(hoursAhead);
         WaitForMap();
     }
 
-    static void StartAtNoon() => WholeGame.Start(prepare: () => Clock.SetUtcNow(noon));
+    static void StartAtNoon(int hoursAhead = 0) => WholeGame.Start(hoursAhead: hoursAhead, prepare: () => Clock.SetUtcNow(noon));
 
     static void WaitForMap() => WholeGame.RunUntil(() => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
 

@@ -169,6 +169,32 @@ public sealed class QuestTests : OnMapTest
             Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.IsActiveInScene && it.Text.StartsWith(text));
     }
 
+    /// <summary>After two starts, the game can't know whether the clock was ahead before or is behind now.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(31)]
+    public void A_daily_quest_ends_when_its_window_says_even_if_the_clock_was_ahead_for_two_starts(int daysAhead)
+    {
+        UnlockDailyQuests();
+
+        foreach (int days in (int[])[daysAhead, daysAhead, 0])
+        {
+            SaveGameService.Instance.SaveUserData("test");
+            KillAndStart(hoursAhead: 24 * days);
+        }
+
+        int quest = Daily.CurrentQuestId;
+        double shownHours = Daily.TimeLeft.TotalHours;
+        int hours = 0;
+        while (Daily.CurrentQuestId == quest && hours < 48)
+        {
+            Skip(TimeSpan.FromHours(1));
+            hours++;
+        }
+
+        Assert.InRange(shownHours, hours - 1, hours);
+    }
+
     static void Skip(TimeSpan time)
     {
         ConfigAndDateLoader.Instance.SkipAhead(time);

@@ -46,7 +46,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
     /// <summary>The time until an unfinished quest is replaced and its progress lost.</summary>
-    public TimeSpan TimeLeft => expireCurrentQuestDateTime - ConfigAndDateLoader.BestKnownDate;
+    public TimeSpan TimeLeft => CorrectEnd(ConfigAndDateLoader.BestKnownDate) - ConfigAndDateLoader.BestKnownDate;
 
     public string Description
     {
@@ -168,7 +168,9 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (storedEnd != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
 
-        return end;
+        // If the saved end is just one day later, it is plausible again by then, and the quest goes on until the saved end.
+        bool isOneDayLater = expireCurrentQuestDateTime - end == duration;
+        return isOneDayLater ? expireCurrentQuestDateTime : end;
     }
 
     /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>
