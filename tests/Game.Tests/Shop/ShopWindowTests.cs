@@ -296,19 +296,35 @@ public sealed class ShopWindowTests : OnMapTest
         Press(Key.Escape);
         Frames(30);
 
-        void TapOfferButton() =>
-            Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
-
-        TapOfferButton();
+        TapOfferButton(card);
         WaitFor<OfferMenu>();
         TapOfferedPerson();
         Assert.True(WaitFor<UnitMenu280>().LeadsBackToOffer);
-        TapOfferButton();
+        TapOfferButton(card);
         WaitFor<OfferMenu>();
         Frames(30);
         Press(Key.Escape);
         Frames(30);
         Assert.True(Menus.AllMenusAreClosedAndNotBusy);
+    }
+
+    /// <summary>Taps the button that leads from a card to the offer with its person.</summary>
+    void TapOfferButton(UnitMenu280 card) =>
+        Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
+
+    [Fact]
+    public void A_card_that_was_open_when_its_offer_ended_leads_to_no_empty_offer()
+    {
+        OfferFirstBundle();
+        Menus.Present<UnitMenu280>(menu => menu.InitUnit(CreatureType.h_guard, denySwipe: false));
+
+        var card = WaitFor<UnitMenu280>();
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
+        Seconds(2);
+        TapOfferButton(card);
+        Seconds(1);
+        Assert.Same(card, Menus.CurrentMenu);
+        Assert.Empty(card.Object.GetInChildren<ExclusiveUnitSection>());
     }
 
     [Fact]

@@ -115,6 +115,10 @@ public sealed partial class UnitUpgradeContent280
             case ExclusiveUnitSection.SectionType.ShopBundle when UnitMenu.LeadsBackToOffer:
                 Menu.RaiseMenuClosed();
                 break;
+            // The offer or the season has ended since the card was opened.
+            case var shownSection when shownSection != FindExclusiveSection():
+                Refresh();
+                break;
             case ExclusiveUnitSection.SectionType.ShopBundle:
                 Menus.Present<OfferMenu>(offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
                 break;
