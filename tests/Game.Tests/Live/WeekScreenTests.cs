@@ -138,6 +138,8 @@ public sealed class WeekScreenTests : OnMapTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.BestKnownDate);
         Seconds(2);
         AssertNamed("weeklyevent.title");
+        // the button will count down to the event after this one
+        Assert.NotNull(Events.NextEvent);
         Tap(amountBar);
         WaitFor<ShopMenu>();
 

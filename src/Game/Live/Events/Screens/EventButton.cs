@@ -26,6 +26,7 @@ public sealed class EventButton : Component
     {
         Events.Timer.TimerChanged += ShowTime;
         Events.NotificationUpgraded += UpdateMark;
+        Events.CurrentEventIdChanged += OnCurrentEventChanged;
         LockingChanged[FeaturesLocker.FeatureTypes.WeeklyEvent] += Refresh;
         Refresh(WeeklyEventManager.FeatureKey);
     }
@@ -34,6 +35,7 @@ public sealed class EventButton : Component
     {
         Events.Timer.TimerChanged -= ShowTime;
         Events.NotificationUpgraded -= UpdateMark;
+        Events.CurrentEventIdChanged -= OnCurrentEventChanged;
         LockingChanged[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Refresh;
     }
 
@@ -44,9 +46,18 @@ public sealed class EventButton : Component
         if (!Button.Object.Active)
             return;
 
-        Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
+        RequestSchedule();
         ShowTime();
         UpdateMark();
+    }
+
+    static void RequestSchedule() => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
+
+    void OnCurrentEventChanged(int oldId, int newId)
+    {
+        // The service's last answer doesn't contain the event after this one.
+        if (!Events.IsServerStateFresh)
+            RequestSchedule();
     }
 
     void ShowTime()
