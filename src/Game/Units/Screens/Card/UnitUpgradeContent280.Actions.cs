@@ -110,15 +110,22 @@ public sealed partial class UnitUpgradeContent280
 
     void OnExclusiveSectionButtonClicked(ExclusiveUnitSection section)
     {
-        switch (section.CurrentSectionType)
+        var type = section.CurrentSectionType;
+        if (type == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.LeadsBackToOffer)
         {
-            case ExclusiveUnitSection.SectionType.ShopBundle when UnitMenu.LeadsBackToOffer:
-                Menu.RaiseMenuClosed();
-                break;
-            // The offer or the season has ended since the card was opened.
-            case var shownSection when shownSection != FindExclusiveSection():
-                Refresh();
-                break;
+            Menu.RaiseMenuClosed();
+            return;
+        }
+
+        bool hasEnded = type != FindExclusiveSection();
+        if (hasEnded)
+        {
+            Refresh();
+            return;
+        }
+
+        switch (type)
+        {
             case ExclusiveUnitSection.SectionType.ShopBundle:
                 Menus.Present<OfferMenu>(offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
                 break;
