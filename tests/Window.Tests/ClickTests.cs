@@ -2,11 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Sends mouse events to the window through X11, faster than the game polls them.</summary>
+/// <summary>Sends mouse and key events to the window through X11, faster than the game polls them.</summary>
 public sealed unsafe partial class ClickTests : WindowTest
 {
-    /// <summary>ButtonPress and ButtonRelease from X11.</summary>
-    const int ButtonDown = 4, ButtonUp = 5;
+    /// <summary>The types of events in X11.</summary>
+    const int KeyDown = 2, KeyUp = 3, ButtonDown = 4, ButtonUp = 5;
+
+    /// <summary>The codes of two keys in X11.</summary>
+    const int ControlKey = 37, KeyA = 38;
 
     /// <summary>X11 reports each step of the wheel as a click of the fourth button.</summary>
     const int LeftButton = 1, WheelUp = 4;
@@ -14,31 +17,46 @@ public sealed unsafe partial class ClickTests : WindowTest
     [Fact]
     public void A_click_and_two_steps_of_the_wheel_between_two_polls_are_all_received()
     {
+        // on other systems, nobody notices if a quick click is lost
         if (!OperatingSystem.IsLinux())
             return;
 
-        InWindow(() =>
-        {
-            Window.Poll();
-            Input.Reset();
-
-            nint display = OpenDisplay(null);
-            nint window = FindWindow(display, "Tests");
-            Send(display, window, ButtonDown, LeftButton, x: 30, y: 20);
-            Send(display, window, ButtonUp, LeftButton, x: 31, y: 20);
-            Send(display, window, ButtonDown, WheelUp, x: 31, y: 20);
-            Send(display, window, ButtonDown, WheelUp, x: 31, y: 20);
-
-            // waits until the events are in the window's queue
-            Synchronize(display, discard: 0);
-            CloseDisplay(display);
-            Window.Poll();
-        });
+        SendBetweenPolls(
+            (ButtonDown, LeftButton, 30, 20), (ButtonUp, LeftButton, 31, 20), (ButtonDown, WheelUp, 31, 20), (ButtonDown, WheelUp, 31, 20));
 
         // X11 counts from the top, the game from the bottom
         Assert.Equal([new(true, new(30, 700)), new(false, new(31, 700))], Input.PointerChanges);
         Assert.Equal(2, Input.Wheel);
     }
+
+    /// <summary>On a slow machine, the keys of a shortcut may be released within one frame.</summary>
+    [Fact]
+    public void Control_still_counts_for_a_key_if_both_are_released_before_the_next_poll()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        SendBetweenPolls((KeyDown, ControlKey, 0, 0));
+        SendBetweenPolls((KeyDown, KeyA, 0, 0), (KeyUp, KeyA, 0, 0), (KeyUp, ControlKey, 0, 0));
+        Assert.Contains(Input.SelectAll, Input.Characters);
+    }
+
+    /// <summary>Sends events, each with the code of its key or button and the pointer's position, and polls once.</summary>
+    static void SendBetweenPolls(params (int Type, uint Code, int X, int Y)[] events) => InWindow(() =>
+    {
+        Window.Poll();
+        Input.Reset();
+
+        nint display = OpenDisplay(null);
+        nint window = FindWindow(display, "Tests");
+        foreach (var (type, code, x, y) in events)
+            Send(display, window, type, code, x, y);
+
+        // waits until the events are in the window's queue
+        Synchronize(display, discard: 0);
+        CloseDisplay(display);
+        Window.Poll();
+    });
 
     static nint FindWindow(nint display, string title)
     {
@@ -53,7 +71,7 @@ public sealed unsafe partial class ClickTests : WindowTest
         throw new InvalidOperationException($"There is no window \"{title}\".");
     }
 
-    /// <summary>XButtonEvent from X11.</summary>
+    /// <summary>XButtonEvent from X11. An XKeyEvent has the same fields.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct ButtonEvent
     {
@@ -67,10 +85,10 @@ public sealed unsafe partial class ClickTests : WindowTest
         public fixed long Rest[16];
     }
 
-    static void Send(nint display, nint window, int type, uint button, int x, int y)
+    static void Send(nint display, nint window, int type, uint code, int x, int y)
     {
         nint root = GetRoot(display);
-        var buttonEvent = new ButtonEvent { Type = type, Window = window, Root = root, X = x, Y = y, Button = button, IsSameScreen = 1 };
+        var buttonEvent = new ButtonEvent { Type = type, Window = window, Root = root, X = x, Y = y, Button = code, IsSameScreen = 1 };
         // without a mask the event goes to the program that made the window
         _ = Send(display, window, propagate: 0, mask: 0, &buttonEvent);
     }

@@ -77,19 +77,8 @@ public sealed class WholeGameTests : IDisposable
             Assert.Equal(0, second.RepeatUntilEnded(() => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, () => { });
 
-            // a busy machine may miss a short press, and a second press within its frame would undo the first;
-            // so there is a press every ten seconds
-            int attempts = 0;
-            game.RepeatUntilLogged("fills the screen", () =>
-            {
-                attempts++;
-                if (attempts % 100 != 1)
-                    return;
-
-                game.Focus();
-                RunningGame.Press("F11");
-            });
-
+            RunningGame.Press("alt+Return");
+            game.RepeatUntilLogged("fills the screen", () => { });
             Assert.Equal(0, game.Close("HUP"));
         }
 

@@ -9,6 +9,10 @@ namespace Skelmoor.Engine;
 static class WindowInput
 {
     static readonly List<Key> down = [];
+
+    /// <summary>The keys that were released since the last poll.</summary>
+    static readonly List<Key> released = [];
+
     static readonly List<MouseEvent> events = [];
 
     public static void Read()
@@ -68,6 +72,7 @@ static class WindowInput
 
     static void ReadHeldKeys()
     {
+        released.Clear();
         for (int i = down.Count - 1; i >= 0; i--)
         {
             var key = (KeyboardKey)down[i];
@@ -78,6 +83,7 @@ static class WindowInput
                 continue;
 
             Input.Release(down[i]);
+            released.Add(down[i]);
             down.RemoveAt(i);
         }
     }
@@ -98,7 +104,7 @@ static class WindowInput
 
             if (key == Key.Backspace)
                 Input.Type(Input.Backspace);
-            else if (key == Key.A && IsEitherDown(Key.LeftControl, Key.RightControl))
+            else if (key == Key.A && WasEitherDown(Key.LeftControl, Key.RightControl))
                 Input.Type(Input.SelectAll);
         }
     }
@@ -112,9 +118,13 @@ static class WindowInput
         }
     }
 
-    static bool IsFullScreenKey(Key key) => key == Key.F11 || key == Key.Enter && IsEitherDown(Key.LeftAlt, Key.RightAlt);
+    static bool IsFullScreenKey(Key key) => key == Key.F11 || key == Key.Enter && WasEitherDown(Key.LeftAlt, Key.RightAlt);
 
-    static bool IsEitherDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
+    /// <summary>
+    /// Whether one of these keys was down since the last poll. In a slow frame, both keys of Alt+Enter may be released before the poll, and
+    /// Enter alone would press a button of the game.
+    /// </summary>
+    static bool WasEitherDown(Key left, Key right) => down.Concat(released).Any(key => key == left || key == right);
 
     /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
     static Vector2 ToScreen(Vector2 windowPosition) =>
