@@ -14,11 +14,17 @@ public sealed class ForgivingLoadTests : SaveTest
         "[{}]", """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
     ];
 
-    /// <summary>Items that others depend on. The seller's deals, for example, are replaced if their day is wrong.</summary>
-    static readonly string[] itemsThatAffectOthers =
-    [
-        "Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today", "PVPManager.paidResult",
-    ];
+    /// <summary>
+    /// Items that others depend on, with the beginnings of those others' names. The seller's deals, for example, are replaced if their day
+    /// is wrong.
+    /// </summary>
+    static readonly Dictionary<string, string[]> dependentItems = new()
+    {
+        ["StarsManager.CompensationTaken"] = ["StarsManager.", "CompensationManager."],
+        ["TimeBoxes.IsTutorialDone"] = ["TimeBox1."],
+        ["Seller.Today"] = ["Seller."],
+        ["PVPManager.paidResult"] = ["PVPManager.paidResults"],
+    };
 
     public static TheoryData<string> WrongValues => [.. wrongValues];
 
@@ -46,6 +52,8 @@ public sealed class ForgivingLoadTests : SaveTest
         var profile = CreateAdvancedProfile();
         foreach (var (index, name) in GetItemNames(profile).Index())
         {
+            string[] dependents = dependentItems.GetValueOrDefault(name, []);
+
             // each item gets two of the wrong values, which vary
             foreach (int kind in (int[])[index, index + 5])
             {
@@ -53,9 +61,9 @@ public sealed class ForgivingLoadTests : SaveTest
                 corruptedProfile[name] = JsonNode.Parse(wrongValues[kind % wrongValues.Length]);
                 Load(corruptedProfile);
 
-                var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile());
-                Assert.True(changed.All(it => it == name) || itemsThatAffectOthers.Contains(name),
-                    $"{name} = {corruptedProfile[name]} changed {string.Join(", ", changed)}");
+                var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile())
+                    .Where(it => it != name && !dependents.Any(it.StartsWith)).ToList();
+                Assert.True(changed.Count == 0, $"{name} = {corruptedProfile[name]} changed {string.Join(", ", changed)}");
             }
         }
 

@@ -154,7 +154,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
         saverServer.SaveItem("Missions.ItemIndicesToGiveAfterMission",
             ItemIndicesToGiveAfterMission == null ? null : SavedLists.ToJson(ItemIndicesToGiveAfterMission));
         saverServer.SaveItem("Missions.LastPlayedMissionIds", string.Join(' ', lastPlayedMissionIds.Values));
-        // in spite of its name, this lists all missions, locked or not
+        // in spite of its name, this lists all missions, locked or not; only older versions read it
         saverServer.SaveItem("Missions.IsUnlocked_lst", string.Join(',', missionsData.Keys));
 
         foreach (var data in missionsData.Values)
@@ -183,8 +183,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
         for (int set = 1; set <= SetManager.MaxSetCount; set++)
             lastPlayedMissionIds[set] = set <= lastPlayedIds.Count ? lastPlayedIds[set - 1] : NotPlayed;
 
-        var savedIds = SavedLists.ParseInts(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
         foreach (int id in Missions.Keys)
-            missionsData[id] = savedIds.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);
+            missionsData[id] = MissionData.Load(id, loaderServer);
     }
 }
