@@ -35,8 +35,7 @@ public sealed class BattleToolTests : DeveloperTest
 
         battles[kind]();
         WaitForBattle();
-        // the entries that add creatures are the same in every battle, so only one battle presses them
-        PressAll(withCreatures: isNewPlayer);
+        PressAll();
     }
 
     /// <summary>

@@ -34,10 +34,9 @@ public abstract class DeveloperTest : OnMapTest
     protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
 
     /// <summary>Presses every entry of the panel over this battle, including those that only appear while others are on.</summary>
-    protected static void PressAll(bool withCreatures)
+    protected static void PressAll()
     {
-        // each creature has an entry; it is skipped if it counts as pressed from the start
-        HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(it => $"{it.UnitId}")];
+        HashSet<string> pressed = [];
         while (TakeNewEntry() is { } press)
         {
             press();

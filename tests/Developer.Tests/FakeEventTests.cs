@@ -29,7 +29,7 @@ public sealed class FakeEventTests : DeveloperTest
     {
         Begin(type);
         Assert.Equal($"{type}", $"{GameController.Settings.Mode}");
-        PressAll(withCreatures: false);
+        PressAll();
         Press(BattlePanel.Rows, "Lose");
         WaitForResult();
     }

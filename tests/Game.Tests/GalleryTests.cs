@@ -7,8 +7,6 @@ namespace Skelmoor.Tests;
 /// </summary>
 public sealed class GalleryTests : EngineTest
 {
-    /// <summary>The longest time that a page is shown. The few that take longer only wait for the end of a battle.</summary>
-    const double MaxSeconds = 22;
     const int StepsPerFrame = 3;
 
     readonly List<string> problems = [];
@@ -40,8 +38,7 @@ public sealed class GalleryTests : EngineTest
     public void A_page_plays_without_an_error_or_a_warning(string page)
     {
         var gallery = Gallery.Start(page);
-        double seconds = Math.Min(gallery.Page.ScreenshotDelaySeconds, MaxSeconds);
-        Frames(1 + (int)(seconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
+        Frames(1 + (int)(gallery.Page.ScreenshotDelaySeconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
         ReportPricesWithoutBar();
         AssertNoProblems();
     }

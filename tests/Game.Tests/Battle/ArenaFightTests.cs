@@ -120,11 +120,7 @@ public sealed class ArenaFightTests : BattleTest
         foreach (var person in UnitsManager.Instance.Creatures
             .Where(it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
         {
-            List<ServerUnit> deck =
-                [new(person.UnitId, Position: 4, SkinId: 0) { HasSpecialPower = true }, new(h_naked, Position: 11, SkinId: 0)];
-
-            // a deck may not have h_naked twice
-            BeginFight([.. deck.DistinctBy(it => it.CreatureType)], Rival("a", person.UnitId));
+            BeginFight([new(person.UnitId, Position: 4, SkinId: 0) { HasSpecialPower = true }], Rival("a", person.UnitId));
             Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, seconds: 180);
             Battle.Object.Destroy();
             Steps(1);
