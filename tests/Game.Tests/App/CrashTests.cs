@@ -28,6 +28,13 @@ public sealed class CrashTests : SaveTest
         Frames(1);
     }
 
+    /// <summary>Removes the logged exceptions. Fails if one has another message, as when the crash window itself throws.</summary>
+    void TakeErrors(string message)
+    {
+        Assert.All(Errors, it => Assert.Equal(message, it.Message));
+        Errors.Clear();
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -36,7 +43,7 @@ public sealed class CrashTests : SaveTest
         Game.IsProduction = isProduction;
         game.Updated += () => throw new InvalidOperationException("brakes");
         Frames(3);
-        Errors.Clear();
+        TakeErrors("brakes");
         Assert.True(game.IsCrashed);
 
         string alert = Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED"));
@@ -46,7 +53,7 @@ public sealed class CrashTests : SaveTest
 
         Click("Exit");
         Assert.True(Game.IsQuitting);
-        Errors.Clear();
+        TakeErrors("brakes");
     }
 
     /// <summary>The game shows no alert, because its font may be among the damaged files.</summary>
@@ -61,8 +68,8 @@ public sealed class CrashTests : SaveTest
 
         game.Updated += () => Assets.Load(DataFolder.Path);
         Frames(3);
-        Errors.Clear();
         Assets.Load(folder);
+        TakeErrors($"{BakedFiles.Pictures} is missing or damaged.");
         Assert.Equal((true, CrashHandler.BrokenInstallationMessage), (Game.IsQuitting, ExitMessage.Text));
         Assert.Empty(Alerts);
     }

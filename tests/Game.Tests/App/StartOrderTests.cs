@@ -10,14 +10,12 @@ public sealed class StartOrderTests
 {
     static readonly string[] managers =
     [
-        "AWSManager", "LocalizationManager", "AdManager", "LeaderboardService", "SyncManager", "ConfigAndDateLoader", "MissionsStorage",
-        "StaminaManager", "RankStorage", "TilesStorage", "UnitsManager", "OnLineRewardManager", "UnitUpgradeManager", "StoreService",
-        "SellerManager", "RateGame", "BuffManager", "ZombiepediaManager", "ItemStorage", "CarPartsManager", "TimeBoxes",
-        "SpecialQuestManager", "RouletteManager", "FpsManager", "PaintManager", "Shop", "MoneyManager", "SetManager", "WeeklyEventManager",
-        "DiscountsManager", "PVPScheduler", "PVPServerPasswordHandler", "RivalServices", "AchievementService",
-        "BattleAchievements", "ProductsManager", "NewIndicatorsManager",
-        "GestureManager", "StarsManager", "UserDataServerManager", "SafeManager",
-        "CompensationManager", "TopDecksManager", "DeeplinkManager",
+        "AWSManager", "LocalizationManager", "AdManager", "LeaderboardService", "SyncManager", "StaminaManager", "RankStorage",
+        "UnitUpgradeManager", "StoreService", "SellerManager", "RateGame", "BuffManager", "ZombiepediaManager", "ItemStorage",
+        "CarPartsManager", "SpecialQuestManager", "RouletteManager", "FpsManager", "PaintManager", "Shop", "MoneyManager", "SetManager",
+        "WeeklyEventManager", "DiscountsManager", "PVPScheduler", "PVPServerPasswordHandler", "RivalServices", "AchievementService",
+        "BattleAchievements", "ProductsManager", "GestureManager", "StarsManager", "UserDataServerManager", "SafeManager",
+        "CompensationManager",
     ];
 
     static readonly string[] saveables =
@@ -33,14 +31,8 @@ public sealed class StartOrderTests
     ];
 
     [Fact]
-    public void Managers_start_in_their_order() => AssertInOrder(managers, Launch.Managers.Select(it => it.Name));
+    public void Managers_start_in_their_order() => Assert.Equal(managers, Launch.Managers.Select(it => it.Name));
 
     [Fact]
-    public void Managers_save_in_their_order() => AssertInOrder(saveables, Saveables.InOrder.Select(it => it.GetType().Name));
-
-    static void AssertInOrder(string[] order, IEnumerable<string> present)
-    {
-        var actual = present.ToArray();
-        Assert.Equal(order.Where(actual.Contains), actual);
-    }
+    public void Managers_save_in_their_order() => Assert.Equal(saveables, Saveables.InOrder.Select(it => it.GetType().Name));
 }

@@ -9,14 +9,13 @@ public sealed class NextTileTests : EngineTest
         FreshStart.LoadPlayer();
     }
 
-    [Fact]
-    public void The_marker_of_the_next_tile_leads_to_every_mission()
+    /// <summary>With one star in each mission, the player has too few for the last boss in mission 808.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(1, 808)]
+    public void The_marker_of_the_next_tile_leads_to_every_mission_that_is_not_locked(int stars, params int[] lockedMissions)
     {
         var missions = MissionsStorage.Instance;
-
-        // mission 808, the last boss, needs stars, which every player has by then
-        FeaturesLocker.Instance.ClaimFeature("Feature.Mission_808");
-
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
             var grid = TilesStorage.Instance[set];
@@ -26,13 +25,16 @@ public sealed class NextTileTests : EngineTest
             {
                 Assert.True(cell.IsClickableMission || cell.CanBeOpenedForFuel);
                 if (cell.IsMission)
-                    missions[cell.MissionId.Value].AddWin(3);
+                {
+                    missions[cell.MissionId.Value].AddWin(stars);
+                    StarsManager.Instance.CalcStars(cheatStarsAdded: true, raiseEvent: true);
+                }
 
                 grid.MakeCellCompleted(new CellCollection.TappedTileInfo(cell.MissionId, cell.IsMission ? default : cell.Coord));
             }
-
-            Assert.DoesNotContain(TilesStorage.Instance.GetMissions(set),
-                id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.Missions[id]));
         }
+
+        var allMissions = SetManager.AllVisibleSetsIds.SelectMany(TilesStorage.Instance.GetMissions);
+        Assert.Equal(lockedMissions, allMissions.Where(id => !missions.IsMissionCompleted(id)));
     }
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Skelmoor.Tests;
 
@@ -29,14 +30,13 @@ public sealed class AnimatedObjectsTests : EngineTest
         FieldInfo[] hashes = [.. typeof(ClipData).GetFields().Where(field => field.Name.StartsWith("Hash"))];
         Assert.Equal(hashes.Length, hashes.Select(field => field.GetValue(null)).Distinct().Count());
 
-        foreach (var field in hashes.Where(field => !IsWrittenWithUnderscore(field.Name)))
-            Assert.Equal(ClipData.Hash(field.Name["Hash".Length..]), field.GetValue(null));
-
-        Assert.Equal(ClipData.Hash("Throw_Grenade"), ClipData.HashThrowGrenade);
+        // the gunner's clips have an underscore, as in "Throw_Grenade"
+        foreach (var field in hashes)
+        {
+            string name = Regex.Replace(field.Name["Hash".Length..], "(Default|Manual|Minigun|Grenade)$", "_$0");
+            Assert.Equal(ClipData.Hash(name), field.GetValue(null));
+        }
     }
-
-    static bool IsWrittenWithUnderscore(string name) =>
-        name.EndsWith("Default") || name.EndsWith("Minigun") || name.EndsWith("Grenade") || name == "HashFireManual";
 
     [Fact]
     public void Clip_events_call_their_handlers()

@@ -21,6 +21,9 @@ public sealed class MixerAudioPlayerTests : EngineTest
         base.Dispose();
     }
 
+    static void WaitUntilDecoded() =>
+        Assert.True(SpinWait.SpinUntil(() => MixerAudioPlayer.LoadingTask.IsCompleted, TimeSpan.FromSeconds(10)));
+
     [Fact]
     public void Music_that_is_paused_before_it_is_loaded_begins_at_its_place_when_resumed()
     {
@@ -28,8 +31,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
         Assert.True(music.IsPlayingMusic);
         music.PauseMusic();
 
-        // time to decode the track
-        Thread.Sleep(50);
+        WaitUntilDecoded();
         Frames(30);
         Assert.False(music.IsPlayingMusic);
         Assert.Equal(2, music.CurrentTime);
@@ -54,7 +56,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
     {
         music.PlayMusic(track, loop: true, volume: 1, time: 0);
         music.StopMusic();
-        Thread.Sleep(50);
+        WaitUntilDecoded();
         Frames(2);
         Assert.False(music.IsPlayingMusic);
         Assert.Throws<FileNotFoundException>(() => music.PlayMusic("music/none.qoa", loop: true, volume: 1, time: 0));
