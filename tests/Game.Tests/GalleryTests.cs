@@ -47,6 +47,7 @@ public sealed class GalleryTests : EngineTest
     void ReportPricesWithoutBar()
     {
         var menus = MenuManager.Instance;
+        // A battle has no bars. The offer of rage shows the player's amount itself; another price there would leave him guessing.
         bool hasBars = menus?.PremBar != null;
         if (!hasBars || menus!.CurrentMenu is not { } screen)
             return;

@@ -8,6 +8,7 @@ namespace Skelmoor.Tests;
 
 /// <summary>
 /// A fresh engine for each test, advanced by the test. An exception or an error in the log fails the test unless it is expected.
+/// A warning doesn't, so only the gallery's tests notice a missing picture.
 /// </summary>
 public abstract class EngineTest : IDisposable
 {

@@ -5,7 +5,10 @@ namespace Skelmoor.Tests;
 /// <summary>Checks that a new currency wasn't forgotten anywhere.</summary>
 public sealed class CurrencyTests : EngineTest
 {
-    /// <summary>Currencies without a bar: spins are only shown with the time boxes, and gifts are opened on the map.</summary>
+    /// <summary>
+    /// Currencies without a bar: spins are only shown with the time boxes, and gifts are opened on the map. A price in them would have no
+    /// colour or no icon.
+    /// </summary>
     static readonly InGameCurrencies[] withoutBar = [InGameCurrencies.Spins, InGameCurrencies.XmasGifts];
 
     public static TheoryData<InGameCurrencies> All => [.. MoneyManager.AllCurrencies];

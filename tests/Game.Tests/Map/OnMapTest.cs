@@ -6,7 +6,10 @@ namespace Skelmoor.Tests;
 /// <summary>A test of the whole game, which begins on the map. The player has won the first mission and passed all tutorials.</summary>
 public abstract class OnMapTest : DataFolderTest
 {
-    /// <summary>The time at which each test begins, so that none runs past midnight, when daily quests and deals are renewed.</summary>
+    /// <summary>
+    /// The time at which each test begins, so that none runs past midnight, when daily quests and deals are renewed. Only tests that change
+    /// the date notice if that disturbs an open screen.
+    /// </summary>
     static readonly DateTime noon = DateTime.UtcNow.Date.AddHours(12);
 
     protected Hand Hand { get; } = new();

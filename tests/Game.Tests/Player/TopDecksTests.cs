@@ -66,7 +66,8 @@ public sealed class TopDecksTests : EngineTest
     public void Every_mission_has_decks_of_known_cards_and_five_when_there_are_enough_cards()
     {
         var cards = UnitsManager.Instance.HumanUnits.Select(it => (int)it.UnitId).ToHashSet();
-        Assert.All(MissionsStorage.Instance.Missions.Values.Where(it => it.ZombieMainWave != ""), mission =>
+        // the arena's road counts as a mission; on the map, its list of decks would be empty
+        Assert.All(MissionsStorage.Instance.Missions.Values.Where(it => it.Id != PVPManager.PVPMissionId), mission =>
         {
             var decks = FoundDeck.ByMission[mission.Id].ToList();
             Assert.InRange(decks.DistinctBy(it => string.Join(' ', it.Cards)).Count(), mission.Id <= 104 ? 1 : 5, 5);

@@ -354,6 +354,7 @@ public sealed class ShopWindowTests : OnMapTest
     {
         var window = Menus.Present<BuyMenu>()!;
         var products = ProductsManager.Instance.Products.Where(it => it.Cost.Cost is { IsEmpty: false });
+        // the safe has its own question, and no screen sells a CoinBundle; players would read keys instead of texts
         ProductId.ProductCategory[] excluded = [ProductId.ProductCategory.Safe, ProductId.ProductCategory.CoinBundle];
         foreach (var product in products.Where(it => !excluded.Contains(it.Category)))
             window.Init(product);

@@ -35,6 +35,7 @@ public sealed class GameTextsTests : EngineTest
     [Fact]
     public void Every_product_has_a_name()
     {
+        // no screen sells a CoinBundle; players would read the key of its missing title
         var shown = ProductsManager.Instance.Products.Where(it => it.Category != ProductId.ProductCategory.CoinBundle);
         Assert.All(shown, it => Assert.DoesNotContain("gui.menu", ProductsManager.GetTitleForProduct(it)));
         var parts = CarPartsManager.Instance.AllPartInfos.Select(it => "carpart." + it.Id);
