@@ -277,6 +277,34 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void No_button_moves_when_the_map_opens_and_a_later_one_takes_no_click_that_was_meant_for_another()
+    {
+        Give("Feature.ADVideo");
+        WholeGame.RunUntil(() => GetButton(QuestType.CoinsVideo) != null);
+        Give(RouletteManager.FeatureID);
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+
+        // the wheel is new, and slides in above the advert
+        var advertPosition = GetCenter(GetButton(QuestType.CoinsVideo)!);
+        WholeGame.RunUntil(() => GetButton(QuestType.Roulette) != null);
+        Seconds(1);
+        Assert.Equal(advertPosition, GetCenter(GetButton(QuestType.CoinsVideo)!));
+
+        var wheelPosition = GetCenter(GetButton(QuestType.Roulette)!);
+        SpecialQuestManager.Instance.CrashQuest.ActivateNew();
+        WholeGame.RunUntil(() => GetButton(QuestType.CrashSupport) != null);
+        Seconds(0.4f);
+        Hand.Tap(wheelPosition.X, wheelPosition.Y);
+        Hand.Tap(advertPosition.X, advertPosition.Y);
+        Assert.Null(Menus.CurrentMenu);
+
+        Seconds(0.5f);
+        Hand.Tap(wheelPosition.X, wheelPosition.Y);
+        Assert.Equal(QuestType.CrashSupport, WaitFor<QuestUnitMenu>().MenuType);
+    }
+
+    [Fact]
     public void After_a_crash_a_button_offers_support_until_it_has_been_opened()
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();

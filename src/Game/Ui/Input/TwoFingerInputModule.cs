@@ -50,7 +50,12 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     protected override bool IsClick(PointerData pointer)
     {
-        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.PressTime))
+        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer))
+            return false;
+
+        bool couldSeeTarget = CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.PressTime)
+            && MovementGuard.AcceptsClick(pointer.Pressed, pointer.PressTime);
+        if (!couldSeeTarget)
             return false;
 
         // A press without effect doesn't count as the first of a double press.

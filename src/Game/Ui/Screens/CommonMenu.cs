@@ -16,7 +16,7 @@ public abstract partial class CommonMenu : Component
     const float DefaultShowTime = 0.1f;
 
     /// <summary>Seconds after opening by itself in which presses are ignored, because they were meant for something else.</summary>
-    const double EarlyInputSeconds = 0.5;
+    public const double EarlyInputSeconds = 0.5;
 
     /// <summary>Unscaled time of the first press that counts; 0 if all do.</summary>
     double inputStartTime;

@@ -27,13 +27,23 @@ public sealed class QuestButton : Component
     /// <summary>Whether the entry still has to tell the player that there is something to collect.</summary>
     public bool NeedAnimateAsCompleted => !isShownCompleted && Offer.IsCompleted();
 
-    public bool HasRedMark => imageNew.Active;
+    public bool HasRedMark => imageNew.ActiveInTree;
+
+    /// <summary>Whether the entry still has to slide in. Until then, only its place in the column is reserved.</summary>
+    public bool IsWaiting
+    {
+        get => !content.Object.Active;
+        set => content.Object.Active = !value;
+    }
+
+    public MovementGuard MovementGuard { get; private set; } = null!;
 
     public static QuestButton Add(SceneObject column, QuestOffer offer) =>
         column.AddRect("QuestButton_" + offer.Type, TextAnchor.UpperLeft, 0, 0, Size, Size).Object.Add(new QuestButton { Offer = offer });
 
     protected override void OnCreate()
     {
+        MovementGuard = Object.Add<MovementGuard>();
         content = Object.AddStretched("content");
         button = content.Object.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, Size, Size);
         button.Face.AddFittedImage(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, size: 26);
@@ -75,7 +85,9 @@ public sealed class QuestButton : Component
 
     public Sequence Appear()
     {
+        IsWaiting = false;
         content.AnchoredPosition = new Vector2(OffscreenX, 0);
+        MovementGuard.OnMoved();
         return new Sequence().Append(MoveTo(15, 0.2f)).Append(MoveTo(-2, 0.1f)).Append(MoveTo(0, 0.1f))
             .AppendInterval(0.6f).LinkedTo(Object);
     }

@@ -14,10 +14,13 @@ public sealed class QuestsPanel : Component, IFrameHandler
     const float Speed = Spacing / 0.2f;
 
     readonly IReadOnlyList<QuestOffer> offers = QuestOffer.All;
-    readonly List<QuestButton> visibleButtons = [];
+
+    /// <summary>The entries from top to bottom, including those that still have to slide in.</summary>
+    readonly List<QuestButton> buttons = [];
+
     RoutineHandle? followRoutine;
 
-    public IReadOnlyList<QuestButton> VisibleButtons => visibleButtons;
+    public IReadOnlyList<QuestButton> VisibleButtons => buttons.FindAll(it => !it.IsWaiting);
 
     public static QuestsPanel Add(SceneObject hud) =>
         hud.AddStretched(nameof(QuestsPanel), new Padding(Left, Top, 0, BottomMargin)).Object.Add<QuestsPanel>();
@@ -30,12 +33,17 @@ public sealed class QuestsPanel : Component, IFrameHandler
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }
 
-    /// <summary>Adds an entry for each offer, except for new ones, which appear later, one at a time.</summary>
+    /// <summary>Adds an entry for each offer. New ones slide in later, one at a time, but have their places from the start.</summary>
     public void Init()
     {
         DailyQuestManager.Instance.RenewIfExpired(ConfigAndDateLoader.BestKnownDate);
-        foreach (var offer in offers.Where(it => it.IsOffered() && !it.HasToAppear))
-            AddButton(offer, visibleButtons.Count);
+        foreach (var offer in offers.Where(it => it.IsOffered()))
+        {
+            if (offer.HasToAppear)
+                AddWaitingButton(offer);
+            else
+                AddButton(offer, buttons.Count);
+        }
     }
 
     /// <summary>Starts adding, announcing and removing entries as the offers change.</summary>
@@ -44,10 +52,12 @@ public sealed class QuestsPanel : Component, IFrameHandler
     QuestButton AddButton(QuestOffer offer, int index)
     {
         var button = QuestButton.Add(Object, offer);
-        visibleButtons.Insert(index, button);
+        buttons.Insert(index, button);
         button.Object.Rect.AnchoredPosition = GetPosition(index);
         return button;
     }
+
+    void AddWaitingButton(QuestOffer offer) => AddButton(offer, index: 0).IsWaiting = true;
 
     Vector2 GetPosition(int index)
     {
@@ -58,11 +68,11 @@ public sealed class QuestsPanel : Component, IFrameHandler
 
     public void OnFrame()
     {
-        for (int i = 0; i < visibleButtons.Count; i++)
+        for (int i = 0; i < buttons.Count; i++)
         {
-            visibleButtons[i].Refresh();
+            buttons[i].Refresh();
 
-            var rect = visibleButtons[i].Object.Rect;
+            var rect = buttons[i].Object.Rect;
             var offset = GetPosition(i) - rect.AnchoredPosition;
             if (offset == Vector2.Zero)
                 continue;
@@ -71,6 +81,7 @@ public sealed class QuestsPanel : Component, IFrameHandler
             // Faster over a long distance, so that moving to the other column doesn't take longer.
             float speed = Math.Max(Speed, 12 * distance);
             rect.AnchoredPosition += offset * Math.Min(1, speed * Clock.DeltaTime / distance);
+            buttons[i].MovementGuard.OnMoved();
         }
     }
 
@@ -104,23 +115,25 @@ public sealed class QuestsPanel : Component, IFrameHandler
     /// <returns>null if nothing has to change</returns>
     Sequence? BeginNextChange()
     {
-        if (visibleButtons.Find(it => !it.Offer.IsOffered()) is { } expiredButton)
+        if (buttons.Find(it => !it.Offer.IsOffered()) is { } expiredButton)
         {
-            visibleButtons.Remove(expiredButton);
+            buttons.Remove(expiredButton);
             return expiredButton.Disappear().OnComplete(expiredButton.Object.Destroy);
         }
 
-        if (visibleButtons.Find(it => it.NeedAnimateAsCompleted) is { } completed)
-            return completed.AnimateAsCompleted();
+        foreach (var offer in offers.Where(offer => offer.IsOffered() && !HasButton(offer)))
+            AddWaitingButton(offer);
 
-        var newOffer = offers.FirstOrDefault(offer => offer.IsOffered() && !HasButton(offer));
-        if (newOffer == null)
-            return null;
+        // before the announcements, each of which takes some seconds
+        if (buttons.FindLast(it => it.IsWaiting) is { } newButton)
+        {
+            newButton.Offer.Quest()?.SetAppearedOnQuestsPanel();
+            SoundManager.TryPlayOn<SoundsMap>(it => it.NewQuest());
+            return newButton.Appear();
+        }
 
-        newOffer.Quest()?.SetAppearedOnQuestsPanel();
-        SoundManager.TryPlayOn<SoundsMap>(it => it.NewQuest());
-        return AddButton(newOffer, index: 0).Appear();
+        return buttons.Find(it => it.NeedAnimateAsCompleted)?.AnimateAsCompleted();
     }
 
-    bool HasButton(QuestOffer offer) => visibleButtons.Exists(it => it.Offer.Type == offer.Type);
+    bool HasButton(QuestOffer offer) => buttons.Exists(it => it.Offer.Type == offer.Type);
 }
