@@ -305,6 +305,18 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void A_prize_of_the_wheel_that_is_still_to_be_collected_is_marked_after_a_restart()
+    {
+        Give(RouletteManager.FeatureID);
+        Tap(Open(QuestType.Roulette).ButtonClose!);
+        RouletteManager.Instance.SelectNextReward();
+        RouletteManager.Instance.SetLastLaunchNow();
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        WholeGame.RunUntil(() => GetButton(QuestType.Roulette) is { HasRedMark: true });
+    }
+
+    [Fact]
     public void After_a_crash_a_button_offers_support_until_it_has_been_opened()
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();

@@ -83,6 +83,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             Open: () => QuestUnitMenu.Open(QuestType.Roulette))
         {
             Quest = () => Quests.RouletteQuest,
+            IsCompleted = () => RouletteManager.Instance.IsRewardPending,
             IsNew = () => Quests.RouletteQuest.IsNew,
         },
         new(QuestType.ValuePack, "icons/menu_shop",
