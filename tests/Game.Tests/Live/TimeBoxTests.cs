@@ -108,6 +108,29 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
+    public void A_box_for_spins_that_landed_after_the_player_left_is_marked_until_he_gets_it()
+    {
+        Give(TimeBoxes.FeatureKey + ";Spins 90");
+        CollectFirstBox();
+        Boxes.BoxInfoWithSpeedUp!.ForceEnd();
+        TimeBoxesMenu.Open();
+        WaitFor<TimeBoxesMenu>();
+        Seconds(1);
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Seconds(5);
+        Assert.Equal((null, false, true), (Menus.CurrentMenu, Boxes.CanClaim, IsMarked()));
+
+        TimeBoxesMenu.Open();
+        WaitFor<TimeBoxesMenu>();
+        Seconds(1);
+        Assert.Equal((1, false), (Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox), IsMarked()));
+
+        static bool IsMarked() => MapController.Instance.Hud.GetInChildren<TimeBoxesQuestButton>().Single()
+            .Button.Object.GetInChildren<Image>().Exists(it => it.Sprite?.Name == "ui/mark-new");
+    }
+
+    [Fact]
     public void One_box_opens_once_for_an_advert_and_another_for_premium_currency()
     {
         FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureKey);

@@ -40,6 +40,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public IReadOnlyList<TimeBoxInfo> BoxInfos => IsTutorialDone || tutorialInfo == null ? infos : [tutorialInfo];
     public bool CanClaim => BoxInfos.Any(it => it.IsReady);
 
+    /// <summary>Whether the player has enough spins for a shop box, which the boxes' screen gives him when it opens.</summary>
+    public bool CanExchangeSpins => MoneyManager.Instance.CurrencyVisualAmount(BoxCompleteCurrency) >= NextBoxForSpins.NeedClocks;
+
     /// <summary>Whether the player has never opened the time boxes' screen.</summary>
     public bool IsUnseen => !IsTutorialDone && tutorialInfo is { HasStarted: false };
 
@@ -148,7 +151,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         var wallet = MoneyManager.Instance;
         var reward = new QuestReward();
-        while (wallet.CurrencyVisualAmount(BoxCompleteCurrency) >= NextBoxForSpins.NeedClocks)
+        while (CanExchangeSpins)
         {
             var (box, need) = NextBoxForSpins;
             wallet.RemoveCurrency(BoxCompleteCurrency, need);

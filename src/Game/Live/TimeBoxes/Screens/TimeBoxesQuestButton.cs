@@ -22,7 +22,8 @@ public sealed class TimeBoxesQuestButton : Component, IFrameHandler
         entry.Button = entry.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
         entry.Button.Clicked = () => TimeBoxesMenu.Open();
         entry.Button.Object.Active = Boxes.IsFeatureAvailable;
-        marks.AddNewMark(entry.Button, () => Boxes.CanClaim);
+        // The spins of the last box may have landed after the player had left the screen.
+        marks.AddNewMark(entry.Button, () => Boxes.CanClaim || Boxes.CanExchangeSpins);
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, entry.Button.Icon);
 
         return entry;
