@@ -268,6 +268,25 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(payment * WebConfigParams.Instance.SafeMultiplier, SafeManager.Instance.Coins);
     }
 
+    [Fact]
+    public void The_arena_is_marked_until_a_fight_and_its_promotion_are_paid()
+    {
+        FeaturesLocker.Instance.ClaimFeature(PVPManager.FeatureKey);
+        Assert.False(Arena.IsRequireNotification);
+        Arena.SaveFightResult(Series, ["a"], isCompleted: true);
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
+        Assert.True(Arena.IsRequireNotification);
+
+        SetPassword("one");
+        AnswerWith(CreateRoomJson("me a"), PromotedInstantly);
+        Arena.ReportFight();
+        WaitForAnswer();
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
+        Assert.True(Arena.IsRequireNotification);
+        Arena.MarkAsPaid(PromotedInstantly, new StatusData());
+        Assert.False(Arena.IsRequireNotification);
+    }
+
     /// <summary>The last fight is reported before the next one begins, because the arena then forgets it.</summary>
     [Fact]
     public void A_refused_password_is_replaced_before_the_next_fight()

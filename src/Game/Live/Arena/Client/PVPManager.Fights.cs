@@ -16,6 +16,9 @@ public sealed partial class PVPManager
 
     UnpaidFight? unpaidFight;
 
+    /// <summary>Whether the next visit to the arena pays for a won fight or a promotion, because the game was killed after it.</summary>
+    bool IsPrizePending => unpaidFight is { League: > 0, Tags.Length: > 0 } || promotedFromLeague > 0;
+
     /// <summary>Raised when the rivals are known and the map should load the battle.</summary>
     public event Action<PVPBattleSettings> BattleRequested = delegate { };
 

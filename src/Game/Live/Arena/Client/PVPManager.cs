@@ -114,8 +114,9 @@ public sealed partial class PVPManager
 
     public bool NeedShowPVPAvailableMenu => IsAvailable && !PVPFightMenuShowed;
 
-    /// <summary>Whether the arena's button has a mark: the player has never been there, or his room has ended.</summary>
-    public bool IsRequireNotification => IsAvailable && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
+    /// <summary>Whether the arena's button has a mark: the player has never been there, or something there is waiting for him.</summary>
+    public bool IsRequireNotification =>
+        IsAvailable && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification || IsPrizePending);
 
     static bool HasPassword => PVPServerPasswordHandler.Instance.Password != "";
 
