@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skelmoor.Debugging;
 using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor.Tests;
@@ -129,12 +130,18 @@ public sealed class ShopWindowTests : OnMapTest
         Discounts.ProcessDiscounts(Discount.ProcessReasons.LevelUp);
 
         int prem = Prem + Discounts.ValuePackService.CurrentProduct!.Reward.Currencies[InGameCurrencies.Prem];
-        var section = Open(ShopMenu.OpenState.ValuePack).GetSection(SectionType.ValuePack);
+        var shop = Open(ShopMenu.OpenState.ValuePack);
+        var section = shop.GetSection(SectionType.ValuePack);
         Tap(section);
         Confirm();
         Frames(15);
         Assert.True(section.IsActiveInScene);
         Tap(section);
+
+        // the click was meant for what was there before the boxes moved up
+        WholeGame.RunUntil(() => !section.IsActiveInScene);
+        Frames(10);
+        Tap(shop.GetSection(SectionType.Boxes).Cards[1]);
         Frames(400);
         Assert.Equal((false, prem), (section.IsActiveInScene, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);

@@ -14,6 +14,7 @@ public sealed partial class ShopMenu : ILateFrameHandler
     const string FpsSender = "shopMenu_ScrollToPosition";
 
     ScrollRect scroll = null!;
+    MovementGuard movementGuard = null!;
     Sequence? scrollTween;
     OpenState openState;
 
@@ -102,20 +103,30 @@ public sealed partial class ShopMenu : ILateFrameHandler
         _ => throw new ArgumentException("Unexpected scroll state at shop: " + state),
     }];
 
-    public void OnLateFrame() => StackSections();
+    public void OnLateFrame()
+    {
+        if (StackSections())
+            movementGuard.OnMoved();
+    }
 
     /// <summary>Stacks the sections vertically by their current heights.</summary>
-    void StackSections()
+    /// <returns>whether any of them has moved</returns>
+    bool StackSections()
     {
+        bool hasMoved = false;
         float y = Margin;
         foreach (var child in scroll.Content.Object.Children.Where(it => it.Active))
         {
-            child.Rect.AnchoredPosition = new Vector2(-3, -y);
+            var position = new Vector2(-3, -y);
+            hasMoved |= child.Rect.AnchoredPosition != position;
+            child.Rect.AnchoredPosition = position;
+
             // A section that closes reduces its own height and scale. The gap follows the scale.
             y += child.Rect.SizeDelta.Y + SectionGap * child.Scale.Y;
         }
 
         scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
+        return hasMoved;
     }
 
     /// <summary>Returns the scroll position that centres the target as far as possible.</summary>

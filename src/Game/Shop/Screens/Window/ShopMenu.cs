@@ -56,6 +56,7 @@ public sealed partial class ShopMenu : WindowMenu
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Border + 1, Width - 2 * Border, Height - 2 * Border - 7);
         scroll = tray.AddVerticalList(new Padding(2));
         scroll.AddScrollbar();
+        movementGuard = scroll.Content.Object.Add<MovementGuard>();
 
         foreach (var (type, _) in sectionLayout)
             sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
