@@ -60,6 +60,21 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Equal((coins, coins, prem - (int)pack.Cost.RawCost), (Wallet.Coins, Wallet.CoinsVisual, Prem));
     }
 
+    [Fact]
+    public void A_double_click_on_a_bar_does_not_hit_the_bar_that_takes_its_place_over_the_shop()
+    {
+        Menus.Present<BusUpgradeMenu>();
+        WaitFor<BusUpgradeMenu>();
+        Seconds(1);
+
+        var position = GetCenter(Menus.CoinsBar!);
+        Hand.Tap(position.X, position.Y);
+        Frames(8);
+        Hand.Tap(position.X, position.Y);
+        Seconds(1);
+        Assert.True(IsInSight(WaitFor<ShopMenu>().GetSection(SectionType.Gold)));
+    }
+
     [Theory]
     [InlineData(typeof(FullscreenBalloonMenu))]
     [InlineData(typeof(PlayMoneyMenu))]

@@ -40,6 +40,8 @@ public sealed partial class ShopMenu : ILateFrameHandler
         // An open shop scrolls in any case, but it only opens for a currency that can be spent now.
         else if (IsUseful(currency))
         {
+            // The bars are arranged again in front of the shop, so another one may be under the pointer.
+            DoubleClickGuard.IgnoreSecondPress();
             var options = popup == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu;
             menus.Present<ShopMenu>(it => it.Init(currency), options);
         }
