@@ -16,9 +16,6 @@ sealed class EndureFights
     /// <summary>Eggs, spheres and raised skeletons at once. More would multiply too fast to be cleared.</summary>
     const int MaxSummons = 40;
 
-    /// <summary>A longer fight counts as endless. A weak deck may need more than ten minutes against the eggs of the seventh set.</summary>
-    const double MaxSeconds = 1800;
-
     /// <summary>By how much the memory may grow. The runtime still allocates some of it after the first battles.</summary>
     const double MaxMegabytes = 8;
 
@@ -66,12 +63,12 @@ sealed class EndureFights
         var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
-        var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds, maxSeconds: MaxSeconds);
+        var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
 
         // Up to two fixed steps per frame, instead of always three. The outcome mustn't depend on that.
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
-        var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble(), maxSeconds: MaxSeconds);
+        var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
 
         // the lists of hires are separate objects, and never equal
         if (evenOutcome != unevenOutcome with { Hires = evenOutcome.Hires })
@@ -83,14 +80,12 @@ sealed class EndureFights
         if (evenOutcome.PeakSummons > peakSummons.Count)
             peakSummons = (evenOutcome.PeakSummons, mission.Id);
 
-        // an idle player's fights don't count below: the road may stay empty for a long time, and a strong bus may never fall
-        if (policy == CardPlayer.Policy.Idle)
-            return;
-
         if (evenOutcome.PeakUnits > peakUnits.Count)
             peakUnits = (evenOutcome.PeakUnits, mission.Id);
 
-        bool isUndecided = !evenOutcome.IsDecided;
+        // In the first mission, the driver can defend a strong bus forever. A player who replays it and hires nobody has to leave.
+        bool canBeEndless = policy == CardPlayer.Policy.Idle && mission.Id == MissionsStorage.FirstMissionId;
+        bool isUndecided = !evenOutcome.IsDecided && !canBeEndless;
         if (isUndecided)
             undecidedCount++;
         if (evenOutcome.IsStalled)

@@ -7,8 +7,11 @@ static class Fight
 {
     const int BarrelMissionId = 102;
 
-    /// <summary>By default, longer fights are stopped.</summary>
-    const double DefaultMaxSeconds = 600;
+    /// <summary>
+    /// A longer fight is stopped, and counts as endless. Untrained people may need a quarter of an hour against the eggs of the seventh
+    /// set. Elsewhere, a fight that drags on for so long goes unseen.
+    /// </summary>
+    const double MaxSeconds = 1200;
 
     /// <param name="Stars">0 for a defeat or a stopped fight</param>
     /// <param name="IsStalled"><see cref="RoadMonitor.IsStalled"/></param>
@@ -65,7 +68,7 @@ static class Fight
     /// <param name="getFrameSeconds">how long each frame takes</param>
     public static Outcome Run(
         MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> getFrameSeconds,
-        IFightObserver? observer = null, double maxSeconds = DefaultMaxSeconds)
+        IFightObserver? observer = null)
     {
         var battle = Begin(mission, plan, seed);
         observer?.Observe(battle);
@@ -84,7 +87,7 @@ static class Fight
         var idleMonitor = new IdleMonitor(battle);
         var roadMonitor = new RoadMonitor(battle);
         // the last boss ends the battle with a countdown, which may begin just before the limit
-        double latestEnd = maxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
+        double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? outcome = null;
 
         // a frame may contain several steps

@@ -10,8 +10,8 @@ sealed class RoadMonitor
 
     readonly GameController battle;
 
-    /// <summary>The sum of all units' positions, which changes if any of them moves.</summary>
-    Vector2 positionSum;
+    /// <summary>The sums of all units' positions and health, which change if any of them moves or is hurt.</summary>
+    (Vector2 Position, int Health) lastSums;
 
     /// <summary>When a unit was last hurt or moved, in seconds of the battle.</summary>
     double lastActivityTime;
@@ -30,7 +30,6 @@ sealed class RoadMonitor
     public RoadMonitor(GameController battle)
     {
         this.battle = battle;
-        battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastActivityTime = battle.BattleDuration;
         battle.FixedStepEvent += Update;
     }
 
@@ -43,11 +42,12 @@ sealed class RoadMonitor
         if (!battle.RightTeam.Spawner.HaveWavesEnded || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right))
             LastEnemyTime = now;
 
-        var sum = Vector2.Zero;
-        int units = 0, summons = 0;
+        var position = Vector2.Zero;
+        int health = 0, units = 0, summons = 0;
         foreach (var unit in battle.UnitRegister.Units)
         {
-            sum += unit.XZ;
+            position += unit.XZ;
+            health += GetHealth(unit);
             units++;
 
             if (unit.Team == UnitTeam.Right && unit.Type != UnitType.Base)
@@ -59,10 +59,13 @@ sealed class RoadMonitor
         PeakUnits = Math.Max(PeakUnits, units);
         PeakSummons = Math.Max(PeakSummons, summons);
 
-        if (sum != positionSum)
+        if ((position, health) != lastSums)
             lastActivityTime = now;
 
-        positionSum = sum;
+        lastSums = (position, health);
         IsStalled |= now - lastActivityTime > MaxQuietSeconds;
     }
+
+    static int GetHealth(ICommonBehaviour unit) =>
+        unit is CommonBaseBehaviour building ? building.HealthPoints.Total : unit.Creature?.HealthPoints.Total ?? 0;
 }
