@@ -8,7 +8,7 @@ static class Duel
     /// <summary>Longer fights count as endless.</summary>
     const double MaxSeconds = 300;
 
-    /// <returns>whether the left deck won; null if the fight didn't end</returns>
+    /// <returns>whether the left deck won; null if the fight didn't end, which is also logged as an error</returns>
     public static bool? Run(GridDeck left, GridDeck right, int seed)
     {
         Frame.Reset();
@@ -27,7 +27,7 @@ static class Duel
         if (isWon == null)
         {
             var remainingUnits = battle.UnitRegister.Units.Select(it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
-            Console.WriteLine($"A fight didn't end. On the road: {string.Join(", ", remainingUnits)}");
+            Log.Error($"A fight didn't end. On the road: {string.Join(", ", remainingUnits)}");
         }
 
         Frame.Reset();

@@ -22,7 +22,7 @@ sealed class EndureArena
 
     /// <param name="Leagues">the league at the end of each season</param>
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
-        int Tags, int Periods, int DoublePayments, int LostResults, int EndlessFights, int Errors);
+        int Tags, int Periods, int DoublePayments, int LostResults, int Errors);
 
     const int Seasons = 12;
 
@@ -58,8 +58,8 @@ sealed class EndureArena
     GridDeck deck = null!;
     int fights, tags, periods;
 
-    /// <summary>Faults: results that counted twice or not at all, and fights that didn't end.</summary>
-    int doublePayments, lostResults, endlessFights;
+    /// <summary>Results that counted twice or not at all.</summary>
+    int doublePayments, lostResults;
 
     public static int Run()
     {
@@ -81,14 +81,13 @@ sealed class EndureArena
             if (isOff)
                 faults++;
 
-            faults += tally.DoublePayments + tally.LostResults + tally.EndlessFights + tally.Errors;
+            faults += tally.DoublePayments + tally.LostResults + tally.Errors;
 
             Console.WriteLine(
                 $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} "
                 + $"({string.Join(' ', tally.Leagues)}), days {tally.Days}, rank {tally.Rank}, "
                 + $"fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
-                + $"paid twice {tally.DoublePayments}, lost results {tally.LostResults}, "
-                + $"endless fights {tally.EndlessFights}, errors {tally.Errors}");
+                + $"paid twice {tally.DoublePayments}, lost results {tally.LostResults}, errors {tally.Errors}");
         }
 
         return ArenaPay.Run() && faults == 0 ? 0 : 1;
@@ -130,7 +129,7 @@ sealed class EndureArena
         }
 
         return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!,
-            fights, tags, periods, doublePayments, lostResults, endlessFights, content.ErrorCount);
+            fights, tags, periods, doublePayments, lostResults, content.ErrorCount);
     }
 
     static GridDeck CreateDeck(Player player)
@@ -231,13 +230,8 @@ sealed class EndureArena
 
     bool TryBeat(JsonNode rival)
     {
-        bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), random.Next());
         fights++;
-
-        if (isWon == null)
-            endlessFights++;
-
-        return isWon == true;
+        return Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), random.Next()) == true;
     }
 
     /// <summary>Reports a result twice, as the game does if the answer was lost. The second time must change nothing.</summary>

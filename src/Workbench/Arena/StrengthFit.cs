@@ -50,12 +50,10 @@ static class StrengthFit
 
         var strength = new Strength(coefficients);
         int correctCount = testBouts.Count(IsPredicted);
-        int endlessCount = shares.Sum(it => it.Bouts.Count(bout => bout.IsWon == null));
         int errors = shares.Sum(it => it.Errors);
-        Console.WriteLine($"predicts {correctCount} of {testBouts.Length} fights that it wasn't fitted to; "
-            + $"{endlessCount} of all fights didn't end, {errors} errors");
+        Console.WriteLine($"predicts {correctCount} of {testBouts.Length} fights that it wasn't fitted to; {errors} errors");
 
-        return endlessCount + errors == 0 ? 0 : 1;
+        return errors == 0 ? 0 : 1;
 
         bool IsPredicted(Bout bout)
         {

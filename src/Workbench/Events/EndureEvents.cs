@@ -230,8 +230,6 @@ sealed class EndureEvents
         WholeGame.RunUntil(() => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
 
         var attempt = EventAttempt.Play(GameController.Instance, seed);
-        if (attempt.Standstill != "")
-            Report($"{type}: {attempt.Standstill}");
 
         bool isKilledAtOnce = seed % 2 == 0;
         if (!isKilledAtOnce)

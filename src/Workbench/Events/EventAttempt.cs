@@ -3,8 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A battle of a weekly event, played to its end by an experienced player.</summary>
-/// <param name="Standstill">the units on the road if the battle didn't end; otherwise empty</param>
-readonly record struct EventAttempt(int Score, double Seconds, string Standstill)
+readonly record struct EventAttempt(int Score, double Seconds)
 {
     const double MaxSeconds = 20 * 60;
     const int FramesBetweenChecks = 20;
@@ -28,13 +27,12 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
                 player.PlaceUnitsAndStartWave(waves);
         }
 
-        string standstill = "";
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
-            standstill = $"a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}";
+            Log.Error($"{mode.Id}: a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}");
         }
 
-        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - startTime, standstill);
+        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - startTime);
     }
 }

@@ -216,12 +216,10 @@ static class EventTrials
         double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
         int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
         double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScoreInBoxes(10) * scoreForBox / mean);
-        // one of the battles that didn't end, if any
-        string? standstill = attempts.Select(it => it.Standstill).FirstOrDefault(it => it != "");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(it => it.Seconds),4:0} s"
             + $"  with {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox} points for the box"
-            + $"  tenth place needs {ticketsForTenthPlace} tickets  {standstill}"));
+            + $"  tenth place needs {ticketsForTenthPlace} tickets"));
 
         return new(mean, deviation);
     }

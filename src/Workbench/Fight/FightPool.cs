@@ -99,6 +99,13 @@ sealed class FightPool : IDisposable
             var mission = order.Opposition.ApplyTo(MissionsStorage.Instance.Missions[order.Mission]);
             var outcomes = Enumerable.Range(order.FirstSeed, order.SeedCount)
                 .Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
+            foreach (var (i, outcome) in outcomes.Index())
+            {
+                // an error, because the scores only show that it wasn't won
+                if (!outcome.IsDecided)
+                    Log.Error($"mission {mission.Id}, seed {order.FirstSeed + i}, {order.Policy}, {order.Plan}: the fight didn't end");
+            }
+
             ChildProcess.SendResult(new Answer(outcomes, content.ErrorCount - errorsBefore));
             errorsBefore = content.ErrorCount;
         }
