@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Simulates the weekly events many times, regardless of the date, to tune their waves. No person should score more alone than the whole
-/// deck. Where people are placed between the waves, choice should matter more than luck.
+/// deck. Where nobody is hired during the waves, choice should matter more than luck.
 /// </summary>
 static class EventTrials
 {
@@ -79,13 +79,9 @@ static class EventTrials
 
     static bool Evaluate(EventTypes type, MissionPlan plan, int seedCount, Dictionary<CardPlayer.Policy, Score> scores)
     {
-        bool areTargetsMet = type switch
-        {
-            EventTypes.CornFarm or EventTypes.WallMart => BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Quick].Mean, seedCount),
-            EventTypes.Halloween or EventTypes.Xmas =>
-                DoesChoiceMatter(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
-            _ => true,
-        };
+        bool areTargetsMet = type is EventTypes.CornFarm or EventTypes.WallMart
+            ? BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Quick].Mean, seedCount)
+            : DoesChoiceMatter(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]);
         if (type == WeeklyEventManager.SeasonalEventType)
             areTargetsMet &= AreFavouredSetsBetter(plan, seedCount);
 
@@ -187,10 +183,7 @@ static class EventTrials
         var settings = GameController.Settings;
         // each event has a mode with the same name
         settings.SetWeeklyEvent(EnumUtils.Parse<GameController.Mode>($"{type}"));
-
-        bool hasBarricade = BattleMode.Instances[settings.Mode].HaveRightBase;
-        // the welder avoids all enemies to cut up their barricade, so he would be useless without one
-        settings.Deck = hasBarricade ? plan.Deck : [.. plan.Deck.Select(ReplaceWelder)];
+        settings.Deck = plan.Deck;
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
 
@@ -203,8 +196,6 @@ static class EventTrials
         };
 
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
-
-        static CreatureType ReplaceWelder(CreatureType card) => card == CreatureType.h_welder ? CreatureType.h_jailer : card;
     }
 
     readonly record struct Score(double Mean, double Deviation);
