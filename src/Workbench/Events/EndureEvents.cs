@@ -118,7 +118,7 @@ sealed class EndureEvents
 
     void OnLog(LogType type, string text, Exception? error)
     {
-        if (type is not (LogType.Log or LogType.Warning))
+        if (type != LogType.Log)
             Report(string.Join(' ', text.Split('\n').Take(2)));
     }
 
