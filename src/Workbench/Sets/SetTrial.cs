@@ -20,15 +20,24 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         // no tile has been tapped yet: this closes the blocked groups and reveals the first tile
         grid.ReplayTappedTiles();
 
+        // the last mission may require more stars, so the rest must open without it
+        return OpenAll(grid, random, cell => cell.MissionId != missions[^1])
+            ?? FindUnreachable(grid)
+            ?? OpenAll(grid, random, _ => true)
+            ?? FindUnreachable(grid);
+    }
+
+    /// <summary>Opens tiles in a random order until none of these is left. Returns what went wrong; null if nothing did.</summary>
+    string? OpenAll(CellCollection grid, Random random, Func<Cell, bool> isIncluded)
+    {
         while (true)
         {
             if (FindTooEarly(grid) is { } earlyFault)
                 return earlyFault;
 
-            // the last mission may require more stars, so the rest must open without it
-            var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
+            var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && isIncluded(cell)).ToList();
             if (open.Count == 0)
-                return FindUnreachable(grid);
+                return null;
             if (Open(open[random.Next(open.Count)], grid) is { } fault)
                 return fault;
         }
@@ -79,19 +88,21 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return null;
     }
 
-    /// <summary>Finds a tile that stays closed, other than those next to the last mission.</summary>
+    /// <summary>Finds a tile that stays closed. The last mission keeps those next to it closed until it is won.</summary>
     string? FindUnreachable(CellCollection grid)
     {
         var last = grid.RequireMissionCell(missions[^1]);
         if (!last.IsClickableMission)
             return $"mission {missions[^1]} can't be reached";
 
-        var unreachableTile = grid.MainTiles.FirstOrDefault(cell =>
-            cell != last && !IsOpened(cell) && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
+        var unreachableTile = grid.MainTiles.FirstOrDefault(cell => !IsOpened(cell) && !IsBlockedByLast(cell));
         if (unreachableTile == null)
             return null;
 
         string what = unreachableTile.IsMission ? $"mission {unreachableTile.MissionId}" : $"the tile {unreachableTile.Coord}";
         return $"{what} can't be reached";
+
+        bool IsBlockedByLast(Cell cell) =>
+            !last.IsCompleted && (cell == last || TileUtils.AreNeighbours(cell.Coord, last.Coord));
     }
 }
