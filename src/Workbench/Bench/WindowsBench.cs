@@ -16,6 +16,9 @@ static class WindowsBench
     /// </summary>
     public static double SlowestFirstFrame() => slowest ??= Measure();
 
+    static bool IsWindowOpen => MenuManager.Instance is { } menus
+        && (menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High)) != null;
+
     static double Measure()
     {
         // the game's load screen also draws the bus before any window opens
@@ -39,7 +42,7 @@ static class WindowsBench
         Gallery.Start(page, isBarHidden: true);
 
         double milliseconds = 0;
-        for (int i = 0; i < MaxFrames && MenuManager.Instance?.CurrentMenu == null; i++)
+        for (int i = 0; i < MaxFrames && !IsWindowOpen; i++)
         {
             long start = Stopwatch.GetTimestamp();
             Frame.Run(3 * Clock.StepLength);
@@ -47,6 +50,6 @@ static class WindowsBench
             milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        return MenuManager.Instance?.CurrentMenu != null ? milliseconds : 0;
+        return IsWindowOpen ? milliseconds : 0;
     }
 }
