@@ -61,9 +61,9 @@ static class Weigh
 
     static double GetMaxGain(CreatureType card) => UnitsManager.IsHumanItem(card) ? MaxItemGain : MaxGain;
 
-    /// <summary>All people whom a player can own. The mushroom picker only takes part in an event.</summary>
-    public static IEnumerable<CreatureTemplate> AvailablePeople => UnitsManager.Instance.CollectableHumanPeople
-        .Where(it => it.UnitId != CreatureType.h_toadstool).OrderBy(it => it.PresentationOrderId);
+    /// <summary>All people whom a player can own.</summary>
+    public static IEnumerable<CreatureTemplate> AvailablePeople =>
+        UnitsManager.Instance.CollectableHumanPeople.OrderBy(it => it.PresentationOrderId);
 
     public static IEnumerable<CreatureType> Cards
     {
