@@ -22,8 +22,11 @@ sealed class BalanceSheet
     static readonly Band thinkingWinsTarget = new(80, 100), thinkingStarsTarget = new(2, 3);
     static readonly Band firstSecondsTarget = new(50, 70), normalSecondsTarget = new(90, 200), bossSecondsTarget = new(90, 240);
     static readonly Band secondsPerCardTarget = new(0, 10), largestShareTarget = new(0, 45);
-    static readonly Band secondsUnopposedTarget = new(0, 10), longestIdleTarget = new(0, 25);
+    static readonly Band secondsUnopposedTarget = new(0, 10);
     static readonly Band ordinaryWinsTarget = new(80, 94), weakWinsTarget = new(20, 80);
+
+    /// <summary>Seconds for which fear or frost may hold a person near an enemy. Somebody who is stuck for less goes unseen.</summary>
+    static readonly Band longestIdleTarget = new(0, 25);
 
     /// <summary>Percentage points by which the ordinary player's win rate drops to the next mission, and over a whole set.</summary>
     static readonly Band fallToNextTarget = new(double.NegativeInfinity, 30), fallInSetTarget = new(5, 40);

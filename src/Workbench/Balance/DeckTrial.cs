@@ -27,7 +27,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Wins)
     static readonly (string Idea, Func<Choice, IEnumerable<CreatureType>> Cards)[] ideas =
     [
         (Mixed, it => it.DefaultDeck),
-        // only melee fighters break a barricade, so one is included
+        // before the last wave, only melee fighters break a barricade, so one is included
         (Guns, it =>
             [.. it.People.Where(IsMeleeFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(MaxPeople - 1), item_barrel]),
         (Melee, it => [.. it.People.Where(IsMeleeFighter).TakeLast(MaxPeople), item_barrel]),

@@ -14,7 +14,7 @@ sealed record NewcomerCardTrial(CreatureType Card, Metric Wins)
 
     /// <summary>
     /// Tries each card in all missions of this set where the campaign's player has it, but can't choose his deck. The first person isn't
-    /// tried, because the others are meant to replace him.
+    /// tried, because the others are meant to replace him: a newcomer who still hires him loses more often.
     /// </summary>
     public static Task<NewcomerCardTrial[]> Measure(FightPool pool, IReadOnlyList<MissionInfo> set, int firstSeed)
     {

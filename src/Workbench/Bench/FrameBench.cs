@@ -95,7 +95,7 @@ static class FrameBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Returns the milliseconds of a page's 95th percentile frame.</summary>
+    /// <summary>Returns the milliseconds of a page's 95th percentile frame. Rarer jerks, which a player may notice, don't count.</summary>
     static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
     {
         Frame.Reset();

@@ -23,7 +23,7 @@ static class MissionDeck
         if (matching.Count < MinOfKind)
             return [.. defaultDeck];
 
-        // only melee fighters break a barricade, so one is included
+        // before the last wave, only melee fighters break a barricade, so one is included
         CreatureType[] breaker = [];
         if (wantsShooters)
             breaker = [.. defaultDeck.Where(it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];

@@ -44,7 +44,7 @@ sealed class Supplies
 
     int GetWaitPercent(Stat stat) => 100 * waits.GetValueOrDefault(stat) / Math.Max(1, battles);
 
-    /// <summary>Returns which kind of item runs out while another piles up; null if none does.</summary>
+    /// <summary>Returns which kind of item runs out while another piles up; null if none does. A lack of all kinds goes unseen.</summary>
     public string? FindFault()
     {
         var scarceStat = stats.MaxBy(GetWaitPercent);

@@ -132,7 +132,10 @@ static class Bench
         return missesLimit;
     }
 
-    /// <summary>Repeats a short measurement and returns the best result, since other programs may slow it down.</summary>
+    /// <summary>
+    /// Repeats a short measurement and returns the best result, since other programs may slow it down. If the game itself is slow now and
+    /// then, that goes unseen.
+    /// </summary>
     static double MeasureBest(Measurement it)
     {
         long start = Stopwatch.GetTimestamp();

@@ -111,7 +111,9 @@ static class Record
         return isGood;
     }
 
-    /// <summary>Returns a seed that wins the mission, or <see cref="Seed"/> if none is found.</summary>
+    /// <summary>
+    /// Returns a seed that wins the mission, or <see cref="Seed"/> if none is found. Then the sound of the victory isn't checked.
+    /// </summary>
     static int FindWinningSeed(int id)
     {
         WholeGame.Start();

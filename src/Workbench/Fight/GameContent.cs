@@ -22,6 +22,7 @@ sealed class GameContent
         if (type == LogType.Log)
             return;
 
+        // Warnings are only printed, because fire and frost on one unit cause some. Others might mean that a player loses something.
         if (type != LogType.Warning)
             ErrorCount++;
 

@@ -56,7 +56,9 @@ sealed class IdleMonitor
             LongestIdle = Math.Max(LongestIdle, battle.BattleDuration - idle.Since);
     }
 
-    /// <summary>Whether a person is firing, even at a closed egg, which bullets don't hurt.</summary>
+    /// <summary>
+    /// Whether a person is firing, even at a closed egg, which bullets don't hurt. Somebody who keeps wasting his bullets goes unseen here.
+    /// </summary>
     static bool IsFiring(CommonHumanBehaviour person)
     {
         int clip = person.BattleUnit.Animator.State;

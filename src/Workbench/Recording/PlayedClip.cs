@@ -23,7 +23,8 @@ sealed class PlayedClip(Voice voice, double start)
     public double SecondsPlayed { get; private set; }
 
     /// <summary>
-    /// What cut off the clip: the next clip on the same source, or the end of the object; null if it was stopped on purpose.
+    /// What cut off the clip: the next clip on the same source, or the end of the object; null if it was stopped on purpose, like the roof
+    /// gun. A stop that a player hears as a fault goes unnoticed here.
     /// </summary>
     public string? CutBy { get; private set; }
 

@@ -245,6 +245,7 @@ sealed class SoundReport
     /// <summary>Prints the loudness of the ambience, which is only heard in fights.</summary>
     void PrintAmbience()
     {
+        // a fight without ambience only fails in "record sets", which finds silence too similar
         if (ambience.Loudness <= LoudnessMeter.Silence)
             return;
 
