@@ -29,23 +29,29 @@ static class MapWindows
         return innermostOfOurs == typeof(MapPage).Namespace;
     }
 
-    /// <returns>false if the page can't be opened over this map. It may leave a window half open</returns>
-    public static bool TryOpen(string name)
+    /// <summary>Creates a page and prepares the player for it. No screen may be open.</summary>
+    /// <returns>null if the page can't be opened for this player</returns>
+    public static MapPage? TryPrepare(string name)
     {
         var page = (MapPage)Gallery.CreatePage(name);
         try
         {
-            page.PrepareFor(MapController.Instance);
+            page.Prepare();
+            return page;
         }
         catch (Exception)
         {
-            // the page expects a different player
-            return false;
+            // the page expects a different player; a test opens each page with its own, and finds errors of the game
+            return null;
         }
+    }
 
+    /// <returns>false if the page can't be opened over this map. It may leave a window half open</returns>
+    public static bool TryOpen(MapPage page)
+    {
         try
         {
-            page.OpenOnMap();
+            page.OpenOver(MapController.Instance);
             return true;
         }
         catch (Exception error)

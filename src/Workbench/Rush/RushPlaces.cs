@@ -135,7 +135,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
 
     bool Open(string name)
     {
-        if (!ArriveOnMap() || !MapWindows.TryOpen(name))
+        if (!ArriveOnMap() || MapWindows.TryPrepare(name) is not { } page || !MapWindows.TryOpen(page))
             return false;
 
         Wait(OpeningFrames);

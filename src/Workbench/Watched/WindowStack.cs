@@ -42,17 +42,31 @@ sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
 
         for (int round = 0; round < Rounds; round++)
         {
-            foreach (string page in MapWindows.Names.OrderBy(_ => dice.Next(0, int.MaxValue)))
+            var pages = new List<(string Name, MapPage Page)>();
+            // before the map is created, because no player changes like this under open windows
+            ReturnToMap(goToMap, betweenScenes: () => pages.AddRange(PreparePages()));
+
+            foreach (var (name, page) in pages)
             {
                 if (hasFailed || !IsOnMap)
-                    ReturnToMap(goToMap);
+                    ReturnToMap(goToMap, betweenScenes: () => { });
 
-                Open(page);
+                Open(name, page);
             }
         }
     }
 
-    void Open(string page)
+    /// <summary>Creates the pages in random order, and prepares the player for all of them.</summary>
+    IEnumerable<(string Name, MapPage Page)> PreparePages()
+    {
+        foreach (string name in MapWindows.Names.OrderBy(_ => dice.Next(0, int.MaxValue)))
+        {
+            if (MapWindows.TryPrepare(name) is { } page)
+                yield return (name, page);
+        }
+    }
+
+    void Open(string name, MapPage page)
     {
         hasFailed = !MapWindows.TryOpen(page);
         if (!hasFailed && dice.Chance(CloseBelowChance))
@@ -63,7 +77,7 @@ sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
 
         finger.Wait(dice.Next(0, MaxIdleFrames));
         if (dice.Chance(CheckChance))
-            CheckTop(page);
+            CheckTop(name);
     }
 
     /// <summary>Closes the window below the top one, as an offer does once the purchase has arrived.</summary>
@@ -74,10 +88,10 @@ sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
             below.RaiseMenuClosed();
     }
 
-    void ReturnToMap(Action<Action> goToMap)
+    void ReturnToMap(Action<Action> goToMap, Action betweenScenes)
     {
         hasFailed = false;
-        goToMap(() => { });
+        goToMap(betweenScenes);
         for (int i = 0; i < ArrivalFrames && !WholeGame.IsMapIdle; i++)
             finger.Wait();
     }

@@ -16,7 +16,7 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
         new("stars:all", () => new StarsPage(stars: 0, claimedStars: 0, OpenRoadAndScroll)),
         new("sets", () => new StarsPage(stars: 52, claimedStars: 25, screens => screens.Present<SetSelectMenu_v2>(menu => menu.Init()))),
         new("sets:completed", () => new StarsPage(stars: 36, claimedStars: 34, screens => screens.Present<SetCompletedMenu>())),
-        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimedStars: 0, _ => ReachRank(rank))),
+        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimedStars: 0, _ => { }) { Rank = rank }),
         new("compensation", () => new StarsPage(stars: 0, claimedStars: 0, screens =>
         {
             CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
@@ -31,6 +31,9 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
         })),
     ];
 
+    /// <summary>The rank that the player has just reached, if any.</summary>
+    int? Rank { get; init; }
+
     public override double ScreenshotDelaySeconds => 3.5;
 
     protected override void PreparePlayer()
@@ -42,6 +45,9 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
             SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
 
         SetManager.Instance.MarkSetAsShowed(1);
+
+        if (Rank is { } rank)
+            ReachRank(rank);
     }
 
     protected override void Open() => open(Menus);

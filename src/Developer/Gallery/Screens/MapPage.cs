@@ -31,15 +31,17 @@ class MapPage(int wins = 4) : GalleryPage
         Map.RunRoutineOnSceneObject(CoShow());
     }
 
-    /// <summary>Prepares the player on an existing map. Call <see cref="OpenOnMap"/> next.</summary>
-    public void PrepareFor(MapController map)
+    /// <summary>
+    /// Prepares the player for <see cref="OpenOver"/>. No screen may be open, because no player changes like this under one.
+    /// </summary>
+    public void Prepare() => PreparePlayer();
+
+    /// <summary>Opens the page's screen over an existing map.</summary>
+    public void OpenOver(MapController map)
     {
         Map = map;
-        PreparePlayer();
+        Open();
     }
-
-    /// <summary>Opens the page's screen over the map of <see cref="PrepareFor"/>.</summary>
-    public void OpenOnMap() => Open();
 
     /// <summary>Gives the player what the page needs, before the map is created.</summary>
     protected virtual void PreparePlayer() { }
