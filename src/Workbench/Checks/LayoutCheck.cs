@@ -24,9 +24,6 @@ static partial class LayoutCheck
     /// <summary>The smallest readable letter size, in units.</summary>
     const float MinTextSize = 6;
 
-    /// <summary>Seconds after which an unfinished fight is stopped, since it looks the same in all languages.</summary>
-    const double MaxFightSeconds = 7;
-
     const int StepsPerFrame = 3;
 
     /// <summary>Fixed, so that a fault can be reproduced on the same pages.</summary>
@@ -107,17 +104,10 @@ static partial class LayoutCheck
         var gallery = Gallery.Start(page, isBarHidden: true);
         const double frame = StepsPerFrame * Clock.StepLength;
         for (double seconds = 0; seconds <= gallery.Page.ScreenshotDelaySeconds; seconds += frame)
-        {
-            if (seconds > MaxFightSeconds && IsBattleInProgress)
-                break;
-
             Frame.Run(frame);
-        }
 
         return PageLayout.Read();
     }
-
-    static bool IsBattleInProgress => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
     static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translatedPage)
     {

@@ -58,7 +58,7 @@ public sealed class CountdownBanner : Component
         skullScale = skull.Object.Scale;
 
         string titleText = Texts.GetUpper(TitleKey);
-        title = Object.AddCaption(titleText, TextAnchor.UpperLeft, TextX, TitleY, maxWidth: 58, size: 8, TextColorPalette.OwnColors);
+        title = Object.AddCaption(titleText, TextAnchor.UpperLeft, TextX, TitleY, maxWidth: 60, size: 8, TextColorPalette.OwnColors);
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");
         title.OutlineColor = ink;
