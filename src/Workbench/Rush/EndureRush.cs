@@ -38,7 +38,8 @@ sealed class EndureRush
     sealed record Tally(int Trials, int Faults, string Trail);
 
     /// <param name="Kind">equal for buttons that do the same. Only one of each kind is tested</param>
-    sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null);
+    /// <param name="IsRepeated">whether players press the key several times in a row, to get further each time</param>
+    sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null, bool IsRepeated = false);
 
     /// <param name="Screen">the name of the screen on top afterwards; empty without one</param>
     /// <param name="State">what the player can press afterwards</param>
@@ -192,11 +193,10 @@ sealed class EndureRush
     /// </summary>
     static bool HasDifferentResult(Outcome one, Outcome other, Target target)
     {
-        if (one.Payments.Count > 0)
-            return other.State != one.State;
+        if (target.IsRepeated)
+            return false;
 
-        // Escape pressed twice is meant to leave two screens.
-        return target.Key == null && other.Screen != one.Screen;
+        return one.Payments.Count > 0 ? other.State != one.State : other.Screen != one.Screen;
     }
 
     /// <summary>Whether another single press leads to the same place. Where a service answers, screens also open at random times.</summary>
@@ -225,7 +225,12 @@ sealed class EndureRush
         return [.. buttons.Concat(tiles).DistinctBy(it => it.Kind), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
     }
 
-    static Target CreateTarget(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), Position: default, key);
+    static Target CreateTarget(Key key)
+    {
+        // Escape leaves one screen after another, and without a screen, the first Enter only scrolls the map to the next tile
+        bool isRepeated = key == Key.Escape || TopScreen == null;
+        return new Target($"{key}", Kind: (key, TopScreen?.GetType()), Position: default, key, isRepeated);
+    }
 
     /// <summary>Returns an equal key for buttons that do the same.</summary>
     static object GetKind(Selectable it, RushPlace place)

@@ -32,4 +32,19 @@ public sealed class DoubleClickTests : OnMapTest
         DoubleClick(MapController.Instance.Buttons.TeamButton);
         Assert.IsType<TeamMenu>(Menus.CurrentMenu);
     }
+
+    [Fact]
+    public void A_double_press_of_Enter_presses_nothing_on_the_screen_that_the_first_has_uncovered()
+    {
+        Menus.Present<SetCompletedMenu>();
+        WaitFor<SetCompletedMenu>();
+        Menus.Present<ProfileMenu>();
+        WaitFor<ProfileMenu>();
+
+        Press(Key.Enter);
+        Frames(8);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.IsType<SetCompletedMenu>(Menus.CurrentMenu);
+    }
 }

@@ -68,7 +68,8 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     {
         bool isKeyForFight = !wasPaused && !battle.IsBattlePaused;
         wasPaused = battle.IsBattlePaused;
-        if (isKeyForFight && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
+        bool isPressed = Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter);
+        if (isKeyForFight && isPressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnTapToStart();
     }
 

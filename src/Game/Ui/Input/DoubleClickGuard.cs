@@ -18,8 +18,8 @@ public static class DoubleClickGuard
     static Vector2? lastPosition;
 
     /// <summary>
-    /// What was clicked last on a screen. Null for a key, whose target is marked, and for the scene itself, where a fast player may take
-    /// one thing after another.
+    /// What was clicked last on a screen; for a key the screen itself, on which the player may press several buttons in a row. Null for the
+    /// scene, where a fast player may take one thing after another.
     /// </summary>
     static SceneObject? lastTarget;
 
@@ -31,8 +31,9 @@ public static class DoubleClickGuard
     public static bool TryIgnore(SceneObject? target, Vector2? position)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
-        bool isClickOnScreen = position != null && target?.GetInParents<CommonMenu>() != null;
-        var screenTarget = isClickOnScreen ? target : null;
+        var screen = target?.GetInParents<CommonMenu>()?.Object;
+        bool isClickOnScreen = position != null && screen != null;
+        var screenTarget = isClickOnScreen ? target : screen;
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
         if (isQuick && IsSamePosition(position) && (ignoresSecondPress || isOnPrice || screenTarget != lastTarget))
             return true;

@@ -155,7 +155,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
             target = null;
 
-        if (target != null && DoubleClickGuard.TryIgnore(target, position: null))
+        if (DoubleClickGuard.TryIgnore(target, position: null))
             return;
 
         FastForward();
