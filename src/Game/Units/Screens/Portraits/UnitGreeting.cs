@@ -10,7 +10,8 @@ public sealed class UnitGreeting : Component
     /// <summary>Whether the unit is still demonstrating its actions, or its card is still fading in.</summary>
     public bool IsPresentationActive { get; private set; }
 
-    public void PresentUnit(SkinnedCreature unit)
+    /// <param name="onPresented">called when the card has appeared</param>
+    public void PresentUnit(SkinnedCreature unit, Action onPresented)
     {
         ResetState();
         IsPresentationActive = true;
@@ -26,7 +27,11 @@ public sealed class UnitGreeting : Component
         var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, scale: 3.6f);
         var card = AddCard(unit, creature, isRare);
         image.SetUnit(unit);
-        image.PlayGreeting(_ => card.TweenOpacity(1, CardFadeSeconds).OnComplete(() => IsPresentationActive = false));
+        image.PlayGreeting(_ => card.TweenOpacity(1, CardFadeSeconds).OnComplete(() =>
+        {
+            IsPresentationActive = false;
+            onPresented();
+        }));
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
     }
 

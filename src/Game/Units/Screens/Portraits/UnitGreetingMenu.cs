@@ -96,7 +96,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         {
             background.Active = true;
             SetMapState(MapController.MapUIStates.BlackCamera);
-            unitGreeting.PresentUnit(unit);
+            unitGreeting.PresentUnit(unit, onPresented: () => IgnoreEarlyInput());
             whiteFlash.TweenAlpha(0, FadeDuration);
             tween = null;
         });
