@@ -124,11 +124,8 @@ sealed class EndureRush
     {
         currentStep = place.Name;
 
-        if (!place.Enter())
-        {
-            Console.WriteLine($"{place.Name}: unavailable");
+        if (!TryEnter(place))
             return;
-        }
 
         var targets = FindTargets(place);
         var newTargets = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
@@ -144,6 +141,16 @@ sealed class EndureRush
         }
 
         PressPairs(place, targets, newTargets.Count > 0 ? PairsPerPlace : 1);
+    }
+
+    /// <summary>Goes to a place. Reports one that can't be reached.</summary>
+    bool TryEnter(RushPlace place)
+    {
+        if (place.Enter())
+            return true;
+
+        Report("unavailable", $"unavailable {place.Name}");
+        return false;
     }
 
     void PressPairs(RushPlace place, List<Target> targets, int count)
@@ -264,7 +271,7 @@ sealed class EndureRush
         string lastStep = currentStep.Split(", after ")[0];
         currentStep = $"on the way to {place.Name}, after {lastStep}";
 
-        if (!place.Enter())
+        if (!TryEnter(place))
             return new Outcome("", [], "", "");
 
         trials++;

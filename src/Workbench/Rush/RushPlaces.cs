@@ -15,12 +15,15 @@ sealed record RushPlace(string Name, Func<bool> Enter);
 sealed class RushPlaces(int seed, Action<double> runFrame)
 {
     const int LoadingFrames = 3000, ArrivalFrames = 1200, OpeningFrames = 60, FramesToEnd = 1200, ScrollFrames = 200;
-    const int MissionsWon = 60, MissionId = 107;
+    const int MissionsWon = 60, MissionId = 107, MaxFightsInSeries = 3;
 
     /// <summary>Seconds of a fight before a press, and before its end.</summary>
     const double SecondsToPress = 6, SecondsToEnd = 4;
 
     const string Riches = "Coins 60000;Prem 6000;Tickets 20;xp 2500;item_bread 20;item_brush 20;item_radio 20;item_tablets 20";
+
+    /// <summary>The map itself, and pages that need people to hire or the first set's map, which this player doesn't have.</summary>
+    static readonly string[] unsuitablePages = ["map", "card:fare", "card:hire", "tiles:loot", "tiles:won"];
 
     readonly Finger finger = new(() => runFrame(Clock.StepLength));
     SaveGame.ILoader profile = SaveGame.SaveGameLoaders.Default;
@@ -30,7 +33,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     public IEnumerable<RushPlace> All =>
     [
         new("map", ArriveOnMap),
-        .. MapWindows.Names.Where(it => it != "map").Select(name => new RushPlace(name, () => Open(name))),
+        .. MapWindows.Names.Except(unsuitablePages).Select(name => new RushPlace(name, () => Open(name))),
         .. Fights.SelectMany(GetFightPlaces),
         new("result of the week's event", FinishEvent),
     ];
@@ -142,7 +145,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         // Some pages open their window a little later, and it ignores the first clicks.
         RunUntil(() => MenuManager.Instance.CurrentMenu?.IgnoresInput != true);
         WaitForMapStop();
-        return Finger.FindButtons().Count > 0;
+        return true;
     }
 
     /// <param name="lacksFuel">whether the player has too little fuel for another fight</param>
@@ -187,7 +190,19 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
 
     bool End(UnitTeam loser)
     {
-        var battle = GameController.Instance;
+        // a series in the arena has several fights before its result
+        for (int fight = 0; fight < MaxFightsInSeries && !IsResultShown; fight++)
+        {
+            RunUntil(() => GameController.Instance is { Tick: > 0 });
+            EndFight(GameController.Instance, loser);
+        }
+
+        Wait(OpeningFrames);
+        return IsResultShown;
+    }
+
+    void EndFight(GameController battle, UnitTeam loser)
+    {
         if (battle.GetTeam(loser).Base is { } target)
             AttackManager.DoAttackPastShield(target, target, int.MaxValue, DamageType.Melee, dmgDirX: 1);
         else
@@ -195,9 +210,6 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
 
         for (int i = 0; i < FramesToEnd && battle.Exists() && !IsResultShown; i++)
             runFrame(Clock.MaxFrameSeconds);
-
-        Wait(OpeningFrames);
-        return battle.Exists() && MenuManager.Instance.CurrentMenu != null;
     }
 
     /// <summary>Whether the screen with the result has appeared completely.</summary>
@@ -205,7 +217,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         get
         {
-            var screen = MenuManager.Instance.CurrentMenu;
+            var screen = MenuManager.Instance?.CurrentMenu;
             bool isAppearing = screen is IRevealingScreen { CanContinue: false };
             return screen != null && !isAppearing;
         }
@@ -227,6 +239,10 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     void GoTo(SceneSwitcher.Scene scene, Action betweenScenes)
     {
         CancelQuit();
+        // a message halts the game until it is closed
+        while (Clock.IsHalted)
+            finger.Press(Key.Enter);
+
         RunUntil(() => !SceneSwitcher.Instance.IsLoading);
 
         Scene.Load(SceneSwitcher.EmptyScene);
