@@ -11,7 +11,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
 {
     enum End { Natural, Won, Lost, Left, TriedAgain }
 
-    /// <summary>Seconds after which a fight is won automatically.</summary>
+    /// <summary>Seconds after which a fight is won automatically, to save time. <c>endure fight</c> finds endless ones.</summary>
     const double MaxFightSeconds = 420;
 
     /// <summary>Seconds within which the result must appear.</summary>
@@ -83,12 +83,17 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
         var (end, secondsToEnd) = PickEnd();
         double startTime = playedSeconds;
+        bool mustBeOver = false;
         while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
             if (playedSeconds - startTime > secondsToEnd)
             {
+                if (mustBeOver)
+                    monitor.ReportFault($"{GameController.Settings.Mode} goes on {MaxResultSeconds} s after its end");
+
                 Finish(battle, end);
-                // if the fight goes on, the player leaves
+                // in an event, the next wave may follow a win, and the player leaves
+                mustBeOver = end is not (End.Natural or End.Won) || battle.BattleMode.Mission != null;
                 end = End.Left;
                 secondsToEnd += MaxResultSeconds;
             }
