@@ -150,6 +150,10 @@ sealed class EndureAnswers
             AcceptDialogs();
             return Game.IsQuitting || MapController.Instance is { MapScaleAnimationCompleted: true } || GameController.Instance.Exists();
         });
+
+        // a corrupted answer may demand a newer version
+        if (isPassThrough && Game.IsQuitting)
+            Add("the game has quit");
     }
 
     /// <summary>Publishes the game's own configuration and texts.</summary>

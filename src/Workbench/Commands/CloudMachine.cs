@@ -33,6 +33,9 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>A finished sync, and one that never ended. The machine only reports the second by its exit code.</summary>
     public const string Synced = "synced", Hang = "hang";
 
+    /// <summary>Begins a line with an error that the game has logged.</summary>
+    public const string Error = "error";
+
     /// <summary>Ends each line. Without it, the machine was killed while writing.</summary>
     public const string End = ".";
 
@@ -53,6 +56,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         Launch.IsVerbose = false;
         // Lost answers are logged as warnings, which would be printed here.
         Console.SetError(TextWriter.Null);
+        Log.Received += PrintError;
 
         Launch.InitManagers();
         FreshStart.LoadConfig();
@@ -111,6 +115,12 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         items.Add($"{Random.Shared.Next():x}");
         SaveGameService.Instance.SaveUserData("found something");
         Print(Saved, items);
+    }
+
+    static void PrintError(LogType type, string text, Exception? error)
+    {
+        if (type is not (LogType.Log or LogType.Warning))
+            Print(Error, [(error?.ToString() ?? text).ReplaceLineEndings(" ")]);
     }
 
     static void Print(string word, IEnumerable<string> items) => Console.WriteLine(string.Join(' ', items.Prepend(word).Append(End)));

@@ -24,7 +24,7 @@ sealed class EndureClock
     /// <summary>Enough to unlock everything with a cooldown.</summary>
     const int MissionsWon = 60;
 
-    static readonly TimeSpan oneDay = TimeSpan.FromDays(1), halfHour = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan oneDay = TimeSpan.FromDays(1);
 
     static readonly Cooldown[] cooldowns =
     [
@@ -143,7 +143,7 @@ sealed class EndureClock
             var period = samePeriod.Key;
             ServiceHosts.WaitUntilIdle();
             Folders.Copy(copy, DataFolder.Path);
-            Start(CorrectHoursAhead + (int)Math.Ceiling((period + halfHour).TotalHours));
+            Start(CorrectHoursAhead + (int)Math.Ceiling(period.TotalHours));
 
             foreach (var cooldown in samePeriod.Where(it => !it.IsReady()))
                 Report($"{cooldown.Name} still isn't ready after {period.TotalHours:0.#} hours");

@@ -24,12 +24,14 @@ sealed class EndureCloud
         var players = workers.Select(_ => new EndureCloud().Play(roundsPerWorker)).ToList();
         int losses = players.Sum(it => it.losses);
         int hangs = Count(CloudMachine.Hang);
-        Console.WriteLine($"rounds {roundsPerWorker * Workers}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
+        int errors = Count(CloudMachine.Error);
+        Console.WriteLine(
+            $"rounds {roundsPerWorker * Workers}, losses {losses}, hangs {hangs}, errors {errors}  ({watch.Elapsed.TotalSeconds:0} s)");
         Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; "
             + $"the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "
             + $"and a machine took the other's {Count(CloudMachine.Took)} times");
 
-        return losses + hangs == 0 ? 0 : 1;
+        return losses + hangs + errors == 0 ? 0 : 1;
 
         int Count(string word) => players.Sum(it => it.messageCounts.GetValueOrDefault(word));
     }
@@ -80,6 +82,8 @@ sealed class EndureCloud
     void Receive(int machine, string word, string[] items)
     {
         messageCounts[word] = messageCounts.GetValueOrDefault(word) + 1;
+        if (word == CloudMachine.Error)
+            Console.WriteLine(string.Join(' ', items));
 
         if (word == CloudMachine.Asked)
         {
