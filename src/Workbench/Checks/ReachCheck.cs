@@ -191,11 +191,8 @@ static class ReachCheck
         foreach (var unit in CreatureTemplate.AllUnitIds.Where(it => UnitsManager.IsHumanPersonOrItem(it)))
         {
             var card = UnitsManager.Instance.GetCreature(unit);
-            if (card == null || given.Contains(unit))
-                continue;
-
-            bool isSold = card.BuyCondition != null;
-            if (!isSold && !card.Traits.IsEventReward)
+            bool isForSale = card?.BuyCondition != null;
+            if (card != null && !isForSale && !given.Contains(unit))
                 Report(table, $"unit_{unit}", "this card can't be obtained");
         }
     }
