@@ -11,7 +11,9 @@ abstract class Goal
     /// <summary>Goals with a lower number are tried earlier.</summary>
     public virtual int Order => 50;
 
-    /// <summary>How often the player may begin this goal between two battles.</summary>
+    /// <summary>
+    /// How often the player may begin this goal between two battles. Afterwards he ignores it, even if its button has had no effect.
+    /// </summary>
     public virtual int MaxTries => 6;
 
     /// <summary>Called after a restart of the game.</summary>

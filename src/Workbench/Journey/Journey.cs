@@ -26,7 +26,7 @@ sealed class Journey
     /// <summary>With --window, only one frame per 15 seconds is drawn, since drawing takes much longer than simulating.</summary>
     const int FramesPerDraw = (int)(15 / Clock.MaxFrameSeconds);
 
-    /// <summary>Screens that a player can't reach here, and why.</summary>
+    /// <summary>Screens that a player can't reach here, and why. If a reason is wrong, players meet an untried screen.</summary>
     static readonly Dictionary<Type, string> unreachableScreens = new()
     {
         [typeof(ConflictSaveMenu)] = "needs a second machine",
@@ -63,7 +63,7 @@ sealed class Journey
         dice = new Dice(seed);
         player = new ScriptedPlayer(new Finger(RunFrame), delays);
         start = Replay.GetDate(seed);
-        monitor = new PlayMonitor { FaultContext = () => player.Diary };
+        monitor = new PlayMonitor { FaultContext = () => player.Diary, CountsWarnings = true };
     }
 
     /// <returns>the exit code; null if the arguments are invalid</returns>

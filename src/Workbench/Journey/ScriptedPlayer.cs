@@ -147,9 +147,7 @@ sealed partial class ScriptedPlayer
         if (presses > MaxPresses)
             throw new DeadEndException($"can't leave the screen {screen.MenuName}");
 
-        // after many presses the goals are ignored, and the player tries to leave
-        bool canGoalsRespond = presses <= MaxPresses / 2;
-        if (canGoalsRespond && goals.Any(it => it.HandleScreen(screen)))
+        if (goals.Any(it => it.HandleScreen(screen)))
             return;
 
         // after an empty list of items the main button would only reopen it

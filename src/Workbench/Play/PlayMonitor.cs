@@ -60,9 +60,13 @@ sealed class PlayMonitor
     public bool ExpectsQuit { get; set; }
 
     /// <summary>
-    /// Whether a tool gives the player things without a screen, or closes screens while rewards fly. Bars and items aren't checked then.
+    /// Whether a tool gives the player things without a screen, or closes screens while rewards fly. Bars and items aren't checked then, so
+    /// only <c>journey</c> and <c>endure player</c> find wrong amounts.
     /// </summary>
     public bool SkipsAmountChecks { get; set; }
+
+    /// <summary>Whether warnings are faults, too. Tools that change the game from outside cause some themselves.</summary>
+    public bool CountsWarnings { private get; init; }
 
     /// <summary>Whether an error is caused by a tool, and not by the game.</summary>
     public Func<Exception, bool> IsIgnored { private get; set; } = _ => false;
@@ -196,7 +200,8 @@ sealed class PlayMonitor
     }
 
     /// <summary>
-    /// Reports a game in which nothing changed or no button could be pressed for a minute, and loads the map. A battle's steps are changes.
+    /// Reports a game in which nothing changed or no button could be pressed for a minute, and loads the map. A battle's steps are changes,
+    /// so only <c>endure fight</c> finds endless ones.
     /// </summary>
     void CheckStandstill()
     {
@@ -225,7 +230,10 @@ sealed class PlayMonitor
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
-    /// <summary>Reports what covers a battle's loot without responding to clicks, unless it covers the whole screen.</summary>
+    /// <summary>
+    /// Reports what covers a battle's loot without responding to clicks. What covers the whole screen only darkens it for a moment; if it
+    /// stayed, <see cref="CheckStandstill"/> would find no button.
+    /// </summary>
     void CheckCoveredLoot()
     {
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
@@ -280,7 +288,8 @@ sealed class PlayMonitor
     }
 
     /// <summary>
-    /// Returns how much less than the owned amount a bar may show: the last arena fight's coins only fly when its table appears.
+    /// Returns how much less than the owned amount a bar may show: the last arena fight's coins only fly when its table appears. If they
+    /// never did, the player would see too few coins until the next start.
     /// </summary>
     static int GetHiddenAmount(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
@@ -311,7 +320,8 @@ sealed class PlayMonitor
 
     void OnLog(LogType type, string text, Exception? error)
     {
-        bool isFault = type is not (LogType.Log or LogType.Warning) || text.StartsWith(TimedWait.TimeoutPrefix, StringComparison.Ordinal);
+        bool isWarningFault = CountsWarnings || text.StartsWith(TimedWait.TimeoutPrefix, StringComparison.Ordinal);
+        bool isFault = type == LogType.Warning ? isWarningFault : type != LogType.Log;
         bool isToolFault = error != null && IsIgnored(error);
         if (!isFault || isToolFault)
             return;
