@@ -107,7 +107,7 @@ sealed class FontFolder
                 return;
 
             using var fittedTypeface = new FittedTypeface(europeanTypeface, spec);
-            // only European letters must be complete: the others depend on the machine
+            // only European letters must be complete: the others depend on the machine, and "check" reports those that players would miss
             bool isEuropean = files.Length == 0;
             if (isEuropean && ReportMissingLetters(writingSystem, fittedTypeface))
                 return;

@@ -70,6 +70,7 @@ static class Endure
         Console.WriteLine(
             $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
 
+        // a full disk can't be simulated on Windows, so a save that is lost there may go unnoticed
         bool isIntact = OperatingSystem.IsWindows() || SaveFailures.RunAll();
         isIntact &= ChildProcess.Run("endure", "save", "fights") == 0;
         isIntact &= LostFiles.RunAll();

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Opens windows from the gallery over the map of a running game.</summary>
 static class MapWindows
 {
-    /// <summary>Name prefixes of the pages to skip, and why.</summary>
+    /// <summary>Name prefixes of the pages to skip, and why. If a reason is wrong, players may meet errors in these windows.</summary>
     static readonly Dictionary<string, string> skippedPages = new()
     {
         ["card:skins"] = "shows a skin that isn't sold",

@@ -62,6 +62,7 @@ sealed class RandomInput(Dice dice, Finger finger)
             case < 70:
                 finger.Hold(RandomPosition, dice.Next(0, 8));
                 break;
+            // in fights, a FidgetyPlayer presses the keys
             case < 76 when !IsFighting:
                 UseKeyOrWheel(target);
                 break;

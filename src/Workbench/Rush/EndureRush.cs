@@ -37,7 +37,10 @@ sealed class EndureRush
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
-    /// <param name="Kind">equal for buttons that do the same. Only one of each kind is tested</param>
+    /// <param name="Kind">
+    /// equal for buttons that do the same. Only one of each kind is tested, so a fault on a single page may only show if the page is tested
+    /// alone
+    /// </param>
     /// <param name="IsRepeated">whether players press the key several times in a row, to get further each time</param>
     sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null, bool IsRepeated = false);
 

@@ -17,7 +17,9 @@ sealed class FidgetyPlayer
     /// <summary>The chance of leaving any other screen by key.</summary>
     const float LeaveChance = 0.3f;
 
-    static readonly Key[] keys = [Key.Space, Key.Space, Key.Left, Key.Right, Key.Enter];
+    /// <summary>All keys of a fight except Escape, which has a chance of its own.</summary>
+    static readonly Key[] keys =
+        [Key.Space, Key.Enter, Key.Left, Key.Right, Key.Up, Key.Down, Key.T, Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6];
 
     readonly GameController battle;
     readonly Dice dice;
