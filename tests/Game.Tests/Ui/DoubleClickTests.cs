@@ -34,6 +34,15 @@ public sealed class DoubleClickTests : OnMapTest
     }
 
     [Fact]
+    public void A_double_click_does_not_close_a_greeting_before_its_card_can_be_read()
+    {
+        UnitGreetingMenu.Greet([new(CreatureType.h_farmer, 0)], callback: null);
+        Seconds(1);
+        DoubleClick(Menus.CurrentMenu!);
+        Assert.IsType<UnitGreetingMenu>(Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void A_double_press_of_Enter_presses_nothing_on_the_screen_that_the_first_has_uncovered()
     {
         Menus.Present<SetCompletedMenu>();
