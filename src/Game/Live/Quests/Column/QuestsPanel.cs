@@ -10,6 +10,9 @@ public sealed class QuestsPanel : Component, IFrameHandler
 {
     const float Left = 7, Top = 54, BottomMargin = 70, Spacing = QuestButton.Size + 4;
 
+    /// <summary>How far the balloon that leads to the second set reaches up into the column.</summary>
+    const float NewSetBalloonHeight = 36;
+
     /// <summary>Speed at which entries move to make room, in units per second.</summary>
     const float Speed = Spacing / 0.2f;
 
@@ -61,7 +64,8 @@ public sealed class QuestsPanel : Component, IFrameHandler
 
     Vector2 GetPosition(int index)
     {
-        int rowCount = Math.Max(1, (int)(Object.Rect.Size.Y / Spacing));
+        float balloonHeight = SetManager.Instance.IsTutorialActive() ? NewSetBalloonHeight : 0;
+        int rowCount = Math.Max(1, (int)((Object.Rect.Size.Y - balloonHeight) / Spacing));
         var (column, row) = Math.DivRem(index, rowCount);
         return new Vector2(column, -row) * Spacing;
     }
