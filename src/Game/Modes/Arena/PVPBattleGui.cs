@@ -63,7 +63,10 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
 
     protected override void OnDestroy() => Music.StopMusic();
 
-    /// <summary>Starts the fight when the player presses Space or Enter, unless the same press has just ended a pause.</summary>
+    /// <summary>
+    /// Starts the fight when the player presses Space or Enter, unless the same press has just ended a pause, or the first of a quick
+    /// double press.
+    /// </summary>
     public void OnFrame()
     {
         bool isKeyForFight = !wasPaused && !battle.IsBattlePaused;
