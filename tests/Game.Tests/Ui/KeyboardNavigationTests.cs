@@ -6,10 +6,14 @@ public sealed class KeyboardNavigationTests : HudTest
 
     string pressedButton = "";
 
-    /// <summary>Two buttons side by side, and below them a list that shows three of its rows.</summary>
+    /// <summary>Two buttons side by side, and below them a list that shows three of its rows. Its last rows have no buttons.</summary>
     sealed class ButtonsMenu : WindowMenu
     {
+        const int LastRows = 2;
+
         SceneObject? main;
+
+        public ScrollRect List { get; private set; } = null!;
 
         public Action<string> Pressed { get; set; } = delegate { };
 
@@ -25,8 +29,8 @@ public sealed class KeyboardNavigationTests : HudTest
             view.Add<ClipRect>();
             view.Add<RaycastableGraphic>();
 
-            var list = view.AddRect("list", TextAnchor.UpperLeft, 0, 0, 400, Rows * 40);
-            view.Add(new ScrollRect { Content = list, Horizontal = false });
+            var list = view.AddRect("list", TextAnchor.UpperLeft, 0, 0, 400, (Rows + LastRows) * 40);
+            List = view.Add(new ScrollRect { Content = list, Horizontal = false, Movement = ScrollRect.MovementType.Clamped });
 
             for (int row = 0; row < Rows; row++)
                 Add(list.Object, $"row {row}", 20, -row * 40);
@@ -78,6 +82,12 @@ public sealed class KeyboardNavigationTests : HudTest
         Press(Key.Enter);
         Assert.Equal($"row {Rows - 1}", pressedButton);
         Assert.True(EventSystem.Selected!.Require<Button>().IsClickable);
+
+        for (int i = 0; i < 2; i++)
+            Press(Key.Down);
+
+        var list = ((ButtonsMenu)Menus.CurrentMenu!).List;
+        Assert.Equal(0, list.VerticalNormalizedPosition, 0.01f);
     }
 
     [Fact]

@@ -137,18 +137,23 @@ public partial class ScrollRect : Component,
 
     public virtual void OnScroll(PointerData pointer)
     {
+        hasWheelTurned = pointer.Wheel != default;
+        ScrollBy(GetSteps(pointer.Wheel) * ScrollSensitivity);
+    }
+
+    /// <summary>Moves the content this far. A clamped view stops at its edge.</summary>
+    public void ScrollBy(Vector2 distance)
+    {
         if (!CanMove)
             return;
 
         EnsureLayoutHasRebuilt();
         UpdateBounds();
-        hasWheelTurned = pointer.Wheel != default;
 
-        var position = Content.AnchoredPosition + GetSteps(pointer.Wheel) * ScrollSensitivity;
         if (Movement == MovementType.Clamped)
-            position += CalculateOffset(position - Content.AnchoredPosition);
+            distance += CalculateOffset(distance);
 
-        SetContentAnchoredPosition(position);
+        SetContentAnchoredPosition(Content.AnchoredPosition + distance);
         UpdateBounds();
     }
 

@@ -110,14 +110,16 @@ public sealed partial class StarsRewardMenu : WindowMenu
             Focus();
     }
 
-    /// <summary>Activates only the milestones in view, and the one that Enter claims.</summary>
+    /// <summary>Activates only the milestones in view, those beside it, which the arrow keys look for, and the one that Enter claims.</summary>
     void OnScrollRectValueChanged(Vector2 _)
     {
         ClosePreviousDescriptionBalloon();
         var next = NextToClaim;
-        float left = -ContentX;
+        const float margin = 150;
+        float left = -ContentX - margin;
+        float right = left + barPartsScroll.Viewport.Size.X + 2 * margin;
         foreach (var part in spawnedBarParts)
-            part.Object.Active = part == next || part.Overlaps(left, left + barPartsScroll.Viewport.Size.X);
+            part.Object.Active = part == next || part.Overlaps(left, right);
     }
 
     void ToggleDescription(string description, StarsRewardButton button)

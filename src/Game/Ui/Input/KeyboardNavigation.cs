@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Keyboard navigation. The arrow keys move from button to button in a screen, or turn its pages if there is no button in that direction.
-/// Until the next pointer press, the button that Enter would press is marked.
+/// Keyboard navigation. The arrow keys move from button to button in a screen. If there is no button in that direction, they turn the
+/// screen's pages or scroll its lists. Until the next pointer press, the button that Enter would press is marked.
 /// </summary>
 public static class KeyboardNavigation
 {
@@ -49,7 +49,7 @@ public static class KeyboardNavigation
         isInHud = false;
     }
 
-    /// <summary>Selects the next button in the direction of an arrow key, or turns a page.</summary>
+    /// <summary>Selects the next button in the direction of an arrow key, turns a page, or scrolls a list.</summary>
     internal static void Move(MoveData data)
     {
         if (Menu is { Locked: true })
@@ -67,8 +67,14 @@ public static class KeyboardNavigation
         }
 
         Menu?.Object.Send(EventKinds.Move, data);
-        if (data.IsUsed || IsOn)
+        if (data.IsUsed)
             return;
+
+        if (IsOn)
+        {
+            Scroll(data.Direction);
+            return;
+        }
 
         IsOn = true;
         data.Use();
@@ -79,14 +85,23 @@ public static class KeyboardNavigation
             Select(ButtonNavigation.Find(from: null, data.Direction));
     }
 
+    /// <summary>Scrolls the screen's lists by half a page. Some have no buttons, and some create theirs when they come into view.</summary>
+    static void Scroll(Vector2 direction)
+    {
+        foreach (var list in Menu?.Object.GetInChildren<ScrollRect>() ?? [])
+        {
+            var distance = -direction * list.Viewport.Size / 2;
+            list.ScrollBy(distance + list.CalculateOffset(distance));
+        }
+    }
+
     static void Select(Selectable? button)
     {
         if (button == null)
             return;
 
-        // The button may be scrolled out of view.
-        if (!button.IsClickable)
-            button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect);
+        // The button may be partly or completely scrolled out of view.
+        button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect);
 
         EventSystem.SelectTemporarily(button.Object);
     }
@@ -104,6 +119,7 @@ public static class KeyboardNavigation
             return;
 
         var button = menu.MainButton;
+
         if (button != selected)
             EventSystem.Select(button);
     }

@@ -105,8 +105,10 @@ public sealed class TeamMenuPanelCollection : Component
 
     void UpdateVisibleButtons()
     {
-        float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2;
-        float bottom = top + scroll.Viewport.Size.Y + RowHeight;
+        // The arrow keys only find tiles that exist, also in the next section.
+        const float margin = RowHeight + CaptionHeight;
+        float top = scroll.Content.AnchoredPosition.Y - margin;
+        float bottom = top + scroll.Viewport.Size.Y + 2 * margin;
         while (pendingTiles.Count > 0 && pendingTiles[0].Y < bottom)
         {
             var make = pendingTiles[0].Make;
