@@ -40,7 +40,7 @@ public sealed class KeyboardNavigationTests : HudTest
         {
             var plate = parent.AddRect(name, TextAnchor.UpperLeft, x, y, 120, 30).Object;
             plate.Add<Image>();
-            plate.Add(new Button { Clicked = () => Pressed(name) });
+            plate.Add(new GreenButton { Clicked = () => Pressed(name) });
             return plate;
         }
     }
@@ -129,16 +129,21 @@ public sealed class KeyboardNavigationTests : HudTest
         Assert.Null(EventSystem.Selected);
     }
 
-    [Fact]
-    public void Enter_presses_the_main_button_again_once_the_chosen_one_is_gone()
+    [Theory]
+    [InlineData(false, "left")]
+    [InlineData(true, "right")]
+    public void Enter_presses_the_main_button_again_once_the_chosen_one_is_gone_unless_that_costs_something(bool isPriced, string expected)
     {
         OpenScreen();
+        EventSystem.Selected!.Require<GreenButton>().IsPriced = isPriced;
+
         Press(Key.Right);
         Press(Key.Right);
-        EventSystem.Selected!.Destroy();
-        Frames(2);
         Press(Key.Enter);
-        Assert.Equal("left", pressedButton);
+        EventSystem.Selected!.Active = false;
+        Frames(60);
+        Press(Key.Enter);
+        Assert.Equal(expected, pressedButton);
     }
 
     [Theory]

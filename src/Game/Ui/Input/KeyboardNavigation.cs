@@ -113,12 +113,14 @@ public static class KeyboardNavigation
             return;
 
         var (previousButton, selected) = EventSystem.Focus;
-        // A choice ends when its button disappears.
-        bool hasPlayerChosen = selected is { ActiveInTree: true } && selected != previousButton;
-        if (hasPlayerChosen)
+        var chosenButton = selected == previousButton ? null : selected;
+        if (chosenButton is { ActiveInTree: true })
             return;
 
+        // A choice ends when its button disappears. But a player who pressed an arrow repeatedly mustn't press something with a price next.
         var button = menu.MainButton;
+        if (chosenButton != null && button?.Get<GreenButton>() is { IsPriced: true })
+            return;
 
         if (button != selected)
             EventSystem.Select(button);

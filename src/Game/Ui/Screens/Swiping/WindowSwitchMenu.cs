@@ -109,6 +109,12 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         SetSideVisible(CanMoveLeft(), LeftContent, leftSwitchArrow);
         SetSideVisible(CanMoveRight(), RightContent, rightSwitchArrow);
 
+        // A player who turns the pages with Enter goes on with the other arrow.
+        if (EventSystem.Selected == rightSwitchArrow.Object && !rightSwitchArrow.Object.Active)
+            EventSystem.SelectTemporarily(leftSwitchArrow.Object);
+        else if (EventSystem.Selected == leftSwitchArrow.Object && !leftSwitchArrow.Object.Active)
+            EventSystem.SelectTemporarily(rightSwitchArrow.Object);
+
         static void SetSideVisible(bool isVisible, CommonContent page, Button arrow)
         {
             page.Object.Active = isVisible;
