@@ -13,8 +13,12 @@ public sealed class KeysOnMapTests : OnMapTest
         Press(Key.Enter);
         Seconds(2);
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+        OpenNextMission();
+    }
 
-        // opens the tiles on the way
+    /// <summary>Presses Enter until it has opened the tiles on the way and the window of the next mission.</summary>
+    static void OpenNextMission()
+    {
         for (int i = 0; i < 10 && Menus.CurrentMenu == null; i++)
         {
             Press(Key.Enter);
@@ -22,6 +26,22 @@ public sealed class KeysOnMapTests : OnMapTest
         }
 
         WaitFor<EnterTheBattleMenu>();
+    }
+
+    [Fact]
+    public void A_double_press_of_Enter_on_a_mission_opens_its_window_but_does_not_start_it()
+    {
+        OpenNextMission();
+        Press(Key.Escape);
+        Seconds(1);
+
+        int fuel = StaminaManager.Instance.Stamina;
+        Press(Key.Enter);
+        Frames(13);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+        Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
     }
 
     [Fact]
