@@ -96,6 +96,19 @@ public sealed class VictoryTests : SaveTest
         Assert.Equal(1, Frame.Speed);
     }
 
+    [Fact]
+    public void Clicking_on_and_on_also_speeds_up_the_ending()
+    {
+        PlayAndWin();
+        for (int i = 0; i < 10; i++)
+        {
+            hand.Tap(900, 500);
+            Seconds(0.4f);
+        }
+
+        Assert.True(Menu is { CanContinue: true });
+    }
+
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(1, 3)]

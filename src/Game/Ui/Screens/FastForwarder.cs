@@ -21,8 +21,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <summary>Maximum seconds that the game is forwarded by. Anything longer waits for something that speed doesn't affect.</summary>
     const double MaxFastForwardSeconds = 40;
 
-    /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
-    const double NoticeSeconds = 1;
+    /// <summary>Seconds that a busy player needs to notice a sequence, counted from his last press, and from the sequence's start.</summary>
+    const double NoticeSeconds = 1, MaxNoticeSeconds = 3;
 
     /// <summary>A press to be carried out later.</summary>
     /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
@@ -35,8 +35,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <summary>Unscaled time until which the game is fast-forwarded.</summary>
     double fastForwardEnd;
 
-    /// <summary>Player time before which presses don't fast-forward.</summary>
-    double noticeEnd;
+    /// <summary>Player time before which presses don't fast-forward, and the latest to which further presses can delay that.</summary>
+    double noticeEnd, latestNoticeEnd;
 
     /// <summary>Whether the current sequence resembles the last one and is sped up.</summary>
     bool isRepeat;
@@ -78,7 +78,11 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     public void SpeedUpRepeat() => isRepeat = true;
 
     /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
-    public void DelayFastForward() => noticeEnd = Clock.PlayerTime + NoticeSeconds;
+    public void DelayFastForward()
+    {
+        noticeEnd = Clock.PlayerTime + NoticeSeconds;
+        latestNoticeEnd = Clock.PlayerTime + MaxNoticeSeconds;
+    }
 
     void FastForward() => fastForwardEnd = Clock.Unscaled + MaxFastForwardSeconds;
 
@@ -86,9 +90,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     public void OnFrame()
     {
-        // A player who still clicks the cards hasn't noticed yet that the fight is over.
+        // A player who still clicks the cards hasn't noticed yet that the fight is over. One who goes on wants to skip the ending.
         if (Clock.PlayerTime < noticeEnd && HasPressed)
-            DelayFastForward();
+            noticeEnd = Math.Min(Clock.PlayerTime + NoticeSeconds, latestNoticeEnd);
 
         bool isWatching = IsPlayerWatching;
         // The press that started a sequence isn't meant to skip it.
