@@ -67,6 +67,26 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
+    public void The_list_can_be_closed_while_the_items_below_a_sold_one_move_up()
+    {
+        Give("item_stew 1;item_brush 1;item_flank 1");
+        Tap(shop, "SELL");
+        var list = WaitFor<SellMenu>();
+        int rowCount = GetRows().Count;
+        while (GetRows().Count == rowCount)
+        {
+            Tap(GetRows()[0]);
+            Seconds(0.4f);
+        }
+
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.Same(shop, Menus.CurrentMenu);
+
+        List<GreenButton> GetRows() => list.Object.GetInChildren<GreenButton>();
+    }
+
+    [Fact]
     public void A_deal_costs_more_the_second_time_and_is_then_sold_out()
     {
         // at this rank, the seller sells each deal twice

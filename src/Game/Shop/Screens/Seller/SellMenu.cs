@@ -20,6 +20,7 @@ public sealed class SellMenu : CommonMenu
 
     readonly List<Row> rows = [];
     Rect balloon = null!, arrow = null!, list = null!;
+    MovementGuard movementGuard = null!;
     TextV2 salesLeft = null!, moneyLeft = null!;
 
     /// <summary>The arrow's target, relative to the centre of the screen.</summary>
@@ -44,6 +45,7 @@ public sealed class SellMenu : CommonMenu
         paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, scale: 0.9f);
         moneyLeft = paper.AddBold("", TextAnchor.UpperRight, -27, -15, size: 12, TextColorPalette.Title);
         list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
+        movementGuard = list.Object.Add<MovementGuard>();
     }
 
     /// <param name="target">world position; the balloon is on the left of it</param>
@@ -145,7 +147,7 @@ public sealed class SellMenu : CommonMenu
         rows.Remove(row);
         row.Holder.Object.Destroy();
         // A second click mustn't sell the row that slides under the pointer.
-        IgnoreEarlyInput();
+        movementGuard.OnMoved();
         Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapIndex), CollapseSeconds).LinkedTo(Object);
     }
 
