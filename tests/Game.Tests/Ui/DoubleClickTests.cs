@@ -56,4 +56,18 @@ public sealed class DoubleClickTests : OnMapTest
         Seconds(1);
         Assert.IsType<SetCompletedMenu>(Menus.CurrentMenu);
     }
+
+    [Fact]
+    public void A_double_press_of_Enter_opens_the_wheel_but_does_not_pull_its_lever()
+    {
+        Give(RouletteManager.FeatureID);
+        QuestUnitMenu.Open(QuestType.Roulette);
+        WaitFor<QuestUnitMenu>();
+        Press(Key.Enter);
+        Frames(8);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.IsType<RouletteMenu>(Menus.CurrentMenu);
+        Assert.False(RouletteManager.Instance.IsRewardPending);
+    }
 }

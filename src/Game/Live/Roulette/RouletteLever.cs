@@ -80,7 +80,7 @@ public sealed class RouletteLever : Component, IFrameHandler
         if (Snapped)
             return;
 
-        autoMoveDownMode |= isPulledByKey && CanPull();
+        autoMoveDownMode |= isPulledByKey && CanPull() && !DoubleClickGuard.TryIgnore(Object, position: null);
         if (autoMoveDownMode)
             MoveDown();
         else if (pointerDown)
