@@ -5,6 +5,7 @@ public sealed class KeyboardNavigationTests : HudTest
     const int Rows = 12;
 
     string pressedButton = "";
+    int pressCount;
 
     /// <summary>Two buttons side by side, and below them a list that shows three of its rows. Its last rows have no buttons.</summary>
     sealed class ButtonsMenu : WindowMenu
@@ -49,7 +50,11 @@ public sealed class KeyboardNavigationTests : HudTest
 
     void OpenScreen()
     {
-        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressedButton = name);
+        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name =>
+        {
+            pressedButton = name;
+            pressCount++;
+        });
         Frames(60);
     }
 
@@ -144,6 +149,41 @@ public sealed class KeyboardNavigationTests : HudTest
         Frames(60);
         Press(Key.Enter);
         Assert.Equal(expected, pressedButton);
+    }
+
+    [Fact]
+    public void Enter_pressed_again_and_again_pays_only_after_a_pause_or_for_the_same_thing()
+    {
+        OpenScreen();
+        Press(Key.Right);
+        Press(Key.Right);
+        EventSystem.Selected!.Require<GreenButton>().IsPriced = true;
+        Press(Key.Left);
+
+        PressEnterQuickly(times: 5);
+        Press(Key.Right);
+        PressEnterQuickly(times: 3);
+        Assert.Equal("left", pressedButton);
+
+        Frames(60);
+        pressCount = 0;
+        PressEnterQuickly(times: 5);
+        Assert.Equal(("right", 5), (pressedButton, pressCount));
+
+        Press(Key.Left);
+        PressEnterQuickly(times: 1);
+        Press(Key.Right);
+        PressEnterQuickly(times: 1);
+        Assert.Equal("left", pressedButton);
+    }
+
+    void PressEnterQuickly(int times)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            Press(Key.Enter);
+            Frames(20);
+        }
     }
 
     [Theory]

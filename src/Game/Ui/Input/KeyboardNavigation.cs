@@ -19,7 +19,8 @@ public static class KeyboardNavigation
 
     public static bool IsOn { get; private set; }
 
-    static CommonMenu? Menu
+    /// <summary>The screen that receives the keys.</summary>
+    internal static CommonMenu? Menu
     {
         get
         {

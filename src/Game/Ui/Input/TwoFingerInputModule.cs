@@ -42,6 +42,9 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
 
         KeyboardNavigation.UpdateMainButton();
+        if (IsEnterPressed)
+            EnterSeries.OnPressed(EventSystem.Selected, isIgnored: KeyboardNavigation.Menu is { IgnoresInput: true });
+
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
 

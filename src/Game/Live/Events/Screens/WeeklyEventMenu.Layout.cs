@@ -39,6 +39,7 @@ public sealed partial class WeeklyEventMenu
             TextAnchor.MiddleLeft, 12, 0, maxWidth: 84, size: 20, TextColorPalette.OnGreen);
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
         price.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
+        StartButton.IsPriced = true;
         StartButton.Clicked = OnStartClicked;
 
         // Replaces the start button until the player has signed in.
