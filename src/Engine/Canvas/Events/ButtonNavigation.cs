@@ -13,12 +13,20 @@ public static class ButtonNavigation
     /// <param name="direction">a unit vector to the left, right, up or down</param>
     public static Selectable? Find(SceneObject? from, Vector2 direction)
     {
+        // A list is left only at its end, although a button outside may be nearer than one that is scrolled away.
+        var list = from.Exists() ? from.GetInParents<ScrollRect>() : null;
+        bool isAlongList = list != null && (direction.X != 0 ? list.Horizontal : list.Vertical);
+        return (isAlongList ? Find(from, direction, [list!.Object]) : null) ?? Find(from, direction, Scene.Roots);
+    }
+
+    static Selectable? Find(SceneObject? from, Vector2 direction, IEnumerable<SceneObject> places)
+    {
         bool hasStart = from is { RectOrNull: not null, Canvas.Camera: not null };
         Bounds? start = hasStart ? GetScreenBounds(from!) : null;
         var screenCenter = new Vector2(Screen.Width, Screen.Height) / 2;
         Selectable? nearest = null;
         float shortestDistance = float.MaxValue;
-        foreach (var button in Scene.Roots.SelectMany(root => root.GetInChildren<Selectable>()))
+        foreach (var button in places.SelectMany(place => place.GetInChildren<Selectable>()))
         {
             bool canSelect = button.IsClickable || button.IsScrolledAway;
             if (button.Object == from || !canSelect)
