@@ -50,6 +50,14 @@ public static class KeyboardNavigation
         isInHud = false;
     }
 
+    /// <summary>Selects the button again that the player had chosen before another screen covered it.</summary>
+    internal static void ContinueFrom(EventSystem.FocusState focus)
+    {
+        bool hasPlayerChosen = focus.Selected != focus.Default;
+        if (IsOn && hasPlayerChosen && focus.Selected is { ActiveInTree: true })
+            EventSystem.SelectTemporarily(focus.Selected);
+    }
+
     /// <summary>Selects the next button in the direction of an arrow key, turns a page, or scrolls a list.</summary>
     internal static void Move(MoveData data)
     {
@@ -130,8 +138,9 @@ public static class KeyboardNavigation
     /// <summary>Marks the button that Enter would press. Called last in a frame, because other code may change the selection.</summary>
     internal static void UpdateMark()
     {
-        bool hasScreenClosed = Menu == null && !isInHud;
-        if (IsOn && (EventSystem.WasPointerPressed || hasScreenClosed))
+        // Some buttons beside the map disappear once they have been used.
+        bool hasNoButton = Menu == null && (!isInHud || EventSystem.Selected is not { ActiveInTree: true });
+        if (IsOn && (EventSystem.WasPointerPressed || hasNoButton))
             End();
 
         var buttonToMark = FindButtonToMark();

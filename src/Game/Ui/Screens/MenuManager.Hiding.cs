@@ -39,6 +39,7 @@ public sealed partial class MenuManager
         Uncover(open);
         menu.Hide();
         CurrentMenu?.Focus();
+        KeyboardNavigation.ContinueFrom(menu.PreviousFocus);
         ResetFingers();
         RaiseOpenMenusChanged();
     }
