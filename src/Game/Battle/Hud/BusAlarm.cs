@@ -18,8 +18,12 @@ public sealed class BusAlarm : Component, IFrameHandler
     /// <summary>Position of the driver's speech balloon on the road. At the door it would hide the units that fight there.</summary>
     const float SpeechWorldX = -262, SpeechWorldY = 172, SpeechWidth = 104;
 
+    /// <summary>Maximum distance from the bus at which the driver says that enemies are there.</summary>
+    const float NearDistance = 100;
+
     /// <summary>What the driver says when the health has fallen to this share, worst first. She says each once per attack.</summary>
-    static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
+    static readonly (float Share, string Words, bool IsAboutEnemies)[] warnings =
+        [(0.25f, "last", false), (0.5f, "half", false), (1, "struck", true)];
 
     static readonly Color alarmColor = Color.FromHex("ff6a4b");
 
@@ -95,6 +99,9 @@ public sealed class BusAlarm : Component, IFrameHandler
             Beat();
     }
 
+    /// <summary>Whether an enemy is close to the bus. Some also damage it from far away.</summary>
+    bool IsEnemyNear => battle.UnitRegister.RightUnits.Any(unit => unit.XZ.X < BusBehaviour.BusRight + NearDistance);
+
     bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(SpeechWorldX - SpeechWidth / 2, 0)).X > 0;
 
     void RaiseAlarm(float share)
@@ -103,7 +110,8 @@ public sealed class BusAlarm : Component, IFrameHandler
 
         int warning = Array.FindIndex(warnings, it => share <= it.Share);
         bool isWorseThanLast = warning < lastWarning;
-        if (!isWorseThanLast)
+        bool isTrue = !warnings[warning].IsAboutEnemies || IsEnemyNear;
+        if (!isWorseThanLast || !isTrue)
             return;
 
         lastWarning = warning;
