@@ -70,7 +70,8 @@ public sealed class BuffTests : BottomRowTest
 
         Seconds(2);
         Assert.False(Battle.CooldownManager.IsBuffActive);
-        Tap(MiddleOf(Assert.Single(row.Buttons)));
+        Assert.Single(row.Buttons);
+        Press(Key.D8);
         Assert.Equal([(EnhancedTeam, 1), (EnergyDrink, 1)], Buffs.UsedBattleBuffs);
     }
 

@@ -14,6 +14,9 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     // scale of the buff when it appears, when it lands, and in the corner
     const float IncomingScale = 24, LandedScale = 3, RunningScale = 1.5f;
 
+    /// <summary>The keys for the row from left to right. They follow those of the cards.</summary>
+    static readonly Key[][] keys = [[Key.D8, Key.Pad8], [Key.D9, Key.Pad9], [Key.D0, Key.Pad0]];
+
     readonly GameController battle = GameController.Instance;
     CanvasGroup panelCanvas = null!;
     CanvasGroup timerGroupCanvas = null!;
@@ -90,7 +93,10 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     public void OnFrame()
     {
         if (Buffs.ActiveBuff == Buff.None)
+        {
+            HandleKeys();
             return;
+        }
 
         var remaining = Buffs.GetRemainingTime(Buffs.ActiveBuff);
         if ((int)remaining.TotalSeconds == shownSeconds)
@@ -98,6 +104,14 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
         shownSeconds = (int)remaining.TotalSeconds;
         timer.Text = TimeUtils.GetFormatTimerTextMS(remaining);
+    }
+
+    void HandleKeys()
+    {
+        int position = Array.FindIndex(keys, it => Array.Exists(it, Input.IsPressed));
+        var button = BuffsViewer.Buttons.ElementAtOrDefault(position);
+        if (button?.Object.Require<Button>() is { IsClickable: true })
+            button.Object.Send(EventKinds.Submit, new EventData());
     }
 
     /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>
