@@ -142,6 +142,11 @@ public sealed class VictoryTests : SaveTest
         // beside the button
         hand.Tap(100, 100);
         Assert.False(Battle.ExitProcessStarted);
+        // Space is still meant for loot
+        Press(Key.Space);
+        Seconds(1);
+        Assert.False(Battle.ExitProcessStarted);
+
         Press(key);
         Press(key);
         WaitFor(() => Scene.Name == nameof(SceneSwitcher.Scene.Map));

@@ -111,6 +111,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         base.OnDestroy();
     }
 
+    public override bool IgnoresSpace => true;
+
     public override void OnBackKeyPressed() => CloseByPressing(ButtonOk);
 
     void Send()

@@ -12,6 +12,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
     bool isCampaign;
 
     public override MenuManager.Bar RequiredFrontBars => isCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
+    public override bool IgnoresSpace => true;
 
     public bool CanContinue => buttons.Interactable;
 

@@ -116,7 +116,7 @@ public sealed partial class TwoFingerInputModule
     public static bool CanSubmit(SceneObject to, bool isSpace)
     {
         bool isPriced = to.Get<GreenButton>() is { IsPriced: true };
-        if (isSpace && isPriced)
+        if (isSpace && (isPriced || to.GetInParents<CommonMenu>() is { IgnoresSpace: true }))
             return false;
 
         return !WaitingIndicator.Covers(to);

@@ -154,6 +154,9 @@ public abstract partial class CommonMenu : Component
     /// </summary>
     public virtual SceneObject? MainButton => EventSystem.Focus.Default;
 
+    /// <summary>Whether the space bar presses nothing here, because the player may still be picking up loot with it.</summary>
+    public virtual bool IgnoresSpace => false;
+
     /// <summary>Called when another screen opens over this one.</summary>
     public virtual void FocusLost() { }
 

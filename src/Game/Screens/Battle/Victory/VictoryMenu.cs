@@ -27,6 +27,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen
     public bool CanContinue => buttonOk.Object.Active;
 
     public override SceneObject? MainButton => CanContinue ? buttonOk.Object : null;
+    public override bool IgnoresSpace => true;
 
     /// <summary>How many stars have started to fall.</summary>
     internal int ShownStarCount => stars.Count(star => star.IsShown);
