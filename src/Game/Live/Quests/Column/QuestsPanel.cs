@@ -47,6 +47,10 @@ public sealed class QuestsPanel : Component, IFrameHandler
             else
                 AddButton(offer, buttons.Count);
         }
+
+        // each new entry has moved the others down
+        for (int i = 0; i < buttons.Count; i++)
+            buttons[i].Object.Rect.AnchoredPosition = GetPosition(i);
     }
 
     /// <summary>Starts adding, announcing and removing entries as the offers change.</summary>
