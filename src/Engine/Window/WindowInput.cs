@@ -118,7 +118,7 @@ static class WindowInput
         }
     }
 
-    static bool IsFullScreenKey(Key key) => key == Key.F11 || key == Key.Enter && WasEitherDown(Key.LeftAlt, Key.RightAlt);
+    static bool IsFullScreenKey(Key key) => key == Key.F11 || key is Key.Enter or Key.PadEnter && WasEitherDown(Key.LeftAlt, Key.RightAlt);
 
     /// <summary>
     /// Whether one of these keys was down since the last poll. In a slow frame, both keys of Alt+Enter may be released before the poll, and
