@@ -126,9 +126,10 @@ public static class KeyboardNavigation
         if (chosenButton is { ActiveInTree: true })
             return;
 
-        // A choice ends when its button disappears. But a player who pressed an arrow repeatedly mustn't press something with a price next.
+        // A choice ends when its button disappears. But a player who pressed an arrow repeatedly mustn't press something with a price next,
+        // and if an animation hides all buttons, the chosen one returns.
         var button = menu.MainButton;
-        if (chosenButton != null && button?.Get<GreenButton>() is { IsPriced: true })
+        if (chosenButton != null && (button == null || button.Get<GreenButton>() is { IsPriced: true }))
             return;
 
         if (button != selected)
@@ -165,7 +166,9 @@ public static class KeyboardNavigation
 
     static SceneObject AddMark(SceneObject button)
     {
-        var newMark = button.AddStretched("key mark", new Padding(-Margin)).Object;
+        // A list would cut off the mark.
+        float margin = button.GetInParents<ScrollRect>() == null ? Margin : 0;
+        var newMark = button.AddStretched("key mark", new Padding(-margin)).Object;
         newMark.Add(new LayoutElement { IgnoresLayout = true });
         newMark.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), IsRaycastTarget = false });
         return newMark;
