@@ -203,7 +203,7 @@ public sealed partial class UnitUpgradeContent280
         // The text contains ### where the number of stars is shown.
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
         // The texts are on both sides of the star and its number, and reach to the container's edges.
-        const float containerHalfWidth = ButtonWidth / 2 - 8, starHalfWidth = 20;
+        const float containerHalfWidth = ButtonWidth / 2 - 8, starHalfWidth = 24;
         const float textWidth = containerHalfWidth - starHalfWidth - 4;
 
         starUnit = AddContainer("stars");
