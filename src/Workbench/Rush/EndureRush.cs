@@ -5,8 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses each button twice, and random pairs of buttons and keys, within a few frames, everywhere in the game, and then plays on. Looks
-/// for errors and locked screens. Two quick clicks mustn't pay more often than one, or lead to another screen.
+/// Presses each button twice, random pairs of buttons and keys within a few frames, and Enter again and again, everywhere in the game, and
+/// then plays on. Looks for errors and locked screens. Two quick clicks mustn't pay more often than one, or lead to another screen.
 /// </summary>
 sealed class EndureRush
 {
@@ -25,6 +25,8 @@ sealed class EndureRush
 
     /// <summary>Frames between two deliberate clicks.</summary>
     const int SlowClickFrames = 90;
+
+    const int EnterTaps = 40, FramesBetweenTaps = 24;
 
     /// <summary>Frames until a purchase has been fully presented.</summary>
     const int PurchaseFrames = 400;
@@ -144,6 +146,8 @@ sealed class EndureRush
         }
 
         PressPairs(place, targets, newTargets.Count > 0 ? PairsPerPlace : 1);
+        if (newTargets.Count > 0)
+            TapEnter(place);
     }
 
     /// <summary>Goes to a place. Reports one that can't be reached.</summary>
@@ -161,6 +165,31 @@ sealed class EndureRush
         var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
         foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(count))
             Press(place, pair, dice.Pick(pairGaps));
+    }
+
+    /// <summary>Presses Enter again and again, as players do to get through rewards. That may pay repeatedly, but not on two screens.</summary>
+    void TapEnter(RushPlace place)
+    {
+        if (!TryEnter(place))
+            return;
+
+        trials++;
+        currentStep = $"{place.Name}: Enter again and again";
+        finger.Wait(PurchaseFrames);
+
+        HashSet<string> payingScreens = [];
+        for (int i = 0; i < EnterTaps && !Game.IsQuitting; i++)
+        {
+            string screen = ScreenName;
+            payments.Clear();
+            finger.Press(Key.Enter);
+            finger.Wait(FramesBetweenTaps);
+            if (payments.All.Count > 0)
+                payingScreens.Add(screen);
+        }
+
+        if (payingScreens.Count > 1)
+            Report($"pays on {string.Join(" and ", payingScreens)}");
     }
 
     bool Buy(Target target)
