@@ -18,6 +18,8 @@ public sealed class MigrationTests : SaveTest
         string path = Path.Combine(AppContext.BaseDirectory, "../../../Save/journey.json");
         var journey = JsonNode.Parse(File.ReadAllText(path))!.AsObject();
         WholeGame.Start(prepare: () => Clock.SetUtcNow(new DateTime(2026, 12, 31, 1, 10, 0, DateTimeKind.Utc)));
+        // as if it had been saved where the test runs: the game notices a new time zone
+        journey[TimeManager.ZoneKey] = TimeUtils.TimezoneOffset.Ticks;
         SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(journey));
 
         var now = SaveGameService.Instance.CollectProfile();
