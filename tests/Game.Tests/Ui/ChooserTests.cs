@@ -27,6 +27,10 @@ public sealed class ChooserTests : HudTest
         Tap(first);
         Assert.Same(items[0], chosenItem);
         Assert.Contains("5%", Read(first));
+
+        chosenItem = null;
+        Press(Key.Enter);
+        Assert.Same(items[0], chosenItem);
     }
 
     [Fact]

@@ -79,6 +79,9 @@ public sealed partial class PutItemMenu : CommonMenu
         return options.Items.Count * RowSpacing - 1;
     }
 
+    /// <summary>Lets Enter take the first item.</summary>
+    public override void Focus() => EventSystem.Select(balloon.Object.GetInChildren<PutItemPanel>().FirstOrDefault()?.Object);
+
     /// <summary>Closes the list. A click on another slot is passed on to that slot.</summary>
     void CloseAndPassClick()
     {
