@@ -88,10 +88,9 @@ public static class KeyboardNavigation
         IsOn = true;
         data.Use();
 
-        // The first key press only marks the button that Enter would press. If there is none, it selects one.
+        // The first key press starts at the button that Enter would press, and marks it if there is none in that direction.
         bool canEnterPressButton = EventSystem.Selected?.Get<Selectable>() is { IsClickable: true };
-        if (!canEnterPressButton)
-            Select(ButtonNavigation.Find(from: null, data.Direction));
+        Select(ButtonNavigation.Find(from: canEnterPressButton ? EventSystem.Selected : null, data.Direction));
     }
 
     /// <summary>Scrolls the screen's lists by half a page. Some have no buttons, and some create theirs when they come into view.</summary>
