@@ -101,6 +101,7 @@ public sealed class ShopWindowTests : OnMapTest
         var box = shop.GetSection(SectionType.Boxes).Cards[1];
         var packs = shop.GetSection(SectionType.Prem).Cards;
         Tap(box);
+        Press(Key.Down);
         Confirm();
         WaitFor<ShopMenu>();
 
@@ -109,6 +110,7 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.InRange(box.Refresher.Product.Cost.RawCost - Prem, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
             jumpingCard.Refresher.Product.Reward.CurrencyAmount);
         Assert.True(IsInSight(jumpingCard));
+        Assert.True(jumpingCard.Object.Contains(EventSystem.Selected));
         Assert.False(Shop.Instance.HasUnopenedAssistantPacks);
     }
 

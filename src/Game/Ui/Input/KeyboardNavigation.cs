@@ -103,6 +103,13 @@ public static class KeyboardNavigation
         }
     }
 
+    /// <summary>Selects the button of something that the screen shows the player, if he uses keys.</summary>
+    public static void GoTo(SceneObject place)
+    {
+        if (IsOn)
+            Select(place.GetInChildren<GreenButton>().Find(it => it.IsActiveInScene));
+    }
+
     static void Select(Selectable? button)
     {
         if (button == null)

@@ -216,5 +216,6 @@ public sealed partial class ShopMenu : ILateFrameHandler
         var cards = GetSection(amount.CurrencyType).Cards;
         var card = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= missingAmount) ?? cards[^1];
         card.DoJumpAnimation(isBigJump: true);
+        KeyboardNavigation.GoTo(card.Object);
     }
 }
