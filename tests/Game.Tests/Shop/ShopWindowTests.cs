@@ -61,6 +61,29 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
+    public void Enter_pressed_on_and_on_buys_one_box()
+    {
+        Give("Prem 1000");
+        var box = Open(ShopMenu.OpenState.Items).GetSection(SectionType.Boxes).Cards[1];
+        List<int> payments = [];
+        Wallet.CurrencyChanged[InGameCurrencies.Prem] += (_, change) =>
+        {
+            if (change < 0)
+                payments.Add(-change);
+        };
+
+        Press(Key.Down);
+        EventSystem.SelectTemporarily(box.Object.GetInChildren<GreenButton>().First(it => it.IsActiveInScene).Object);
+        for (int i = 0; i < 20; i++)
+        {
+            Press(Key.Enter);
+            Seconds(0.4f);
+        }
+
+        Assert.Equal([(int)box.Refresher.Product.Cost.RawCost], payments);
+    }
+
+    [Fact]
     public void A_double_click_on_a_bar_does_not_hit_the_bar_that_takes_its_place_over_the_shop()
     {
         Menus.Present<BusUpgradeMenu>();

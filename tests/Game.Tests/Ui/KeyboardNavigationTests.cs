@@ -5,7 +5,6 @@ public sealed class KeyboardNavigationTests : HudTest
     const int Rows = 12;
 
     string pressedButton = "";
-    int pressCount;
 
     /// <summary>Two buttons side by side, and below them a list that shows three of its rows. Its last rows have no buttons.</summary>
     sealed class ButtonsMenu : WindowMenu
@@ -50,11 +49,7 @@ public sealed class KeyboardNavigationTests : HudTest
 
     void OpenScreen()
     {
-        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name =>
-        {
-            pressedButton = name;
-            pressCount++;
-        });
+        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressedButton = name);
         Frames(60);
     }
 
@@ -152,33 +147,34 @@ public sealed class KeyboardNavigationTests : HudTest
     }
 
     [Fact]
-    public void Enter_pressed_again_and_again_pays_only_after_a_pause_or_for_the_same_thing()
+    public void Enter_pressed_again_and_again_pays_only_after_a_pause_or_an_arrow_or_for_the_same_thing()
     {
         OpenScreen();
-        Press(Key.Right);
-        Press(Key.Right);
-        EventSystem.Selected!.Require<GreenButton>().IsPriced = true;
-        Press(Key.Left);
+        var free = EventSystem.Selected!;
+        var priced = Menus.CurrentMenu!.Object.GetInChildren<GreenButton>().First(it => it.Object != free);
+        priced.IsPriced = true;
+        priced.Clicked = () => Wallet.RemoveCurrency(InGameCurrencies.Coins, 1);
 
-        PressEnterQuickly(times: 5);
+        PressEnterQuickly(free, times: 5);
+        PressEnterQuickly(priced.Object, times: 3);
+        Assert.Equal(100, Wallet.Coins);
         Press(Key.Right);
-        PressEnterQuickly(times: 3);
-        Assert.Equal("left", pressedButton);
+        PressEnterQuickly(priced.Object, times: 1);
+        Assert.Equal(99, Wallet.Coins);
 
         Frames(60);
-        pressCount = 0;
-        PressEnterQuickly(times: 5);
-        Assert.Equal(("right", 5), (pressedButton, pressCount));
-
-        Press(Key.Left);
-        PressEnterQuickly(times: 1);
-        Press(Key.Right);
-        PressEnterQuickly(times: 1);
-        Assert.Equal("left", pressedButton);
+        PressEnterQuickly(free, times: 1);
+        PressEnterQuickly(priced.Object, times: 5);
+        Assert.Equal(94, Wallet.Coins);
+        PressEnterQuickly(free, times: 1);
+        PressEnterQuickly(priced.Object, times: 1);
+        Assert.Equal(94, Wallet.Coins);
     }
 
-    void PressEnterQuickly(int times)
+    /// <param name="button">what the screen has selected</param>
+    static void PressEnterQuickly(SceneObject button, int times)
     {
+        EventSystem.Select(button);
         for (int i = 0; i < times; i++)
         {
             Press(Key.Enter);

@@ -31,19 +31,12 @@ public static class DoubleClickGuard
     public static bool TryIgnore(SceneObject? target, Vector2? position)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
-        bool paysByKey = isOnPrice && position == null;
-        if (paysByKey && !EnterSeries.CanPay)
-            return true;
-
         var screen = target?.GetInParents<CommonMenu>()?.Object;
         bool isClickOnScreen = position != null && screen != null;
         var screenTarget = isClickOnScreen ? target : screen;
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
         if (isQuick && IsSamePosition(position) && (ignoresSecondPress || isOnPrice || screenTarget != lastTarget))
             return true;
-
-        if (paysByKey)
-            EnterSeries.OnPaid(target);
 
         lastTime = Clock.PlayerTime;
         lastPosition = position;

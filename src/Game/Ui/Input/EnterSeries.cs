@@ -15,6 +15,8 @@ static class EnterSeries
     static double lastTime = double.NegativeInfinity;
     static int count;
 
+    static SceneObject? pressedButton;
+
     /// <summary>The button that the series has paid with. Pressing it again is on purpose, for example to buy several levels.</summary>
     static SceneObject? paidButton;
 
@@ -35,6 +37,7 @@ static class EnterSeries
         }
 
         lastTime = Clock.PlayerTime;
+        pressedButton = selected;
         count++;
 
         bool hasMovedOn = paidButton == null ? count > MaxPressesToPay : selected != null && selected != paidButton;
@@ -42,5 +45,8 @@ static class EnterSeries
             CanPay = false;
     }
 
-    public static void OnPaid(SceneObject? button) => paidButton = button;
+    public static void OnPaid() => paidButton = pressedButton;
+
+    /// <summary>Called when the player has used an arrow key, so that he sees what he presses next.</summary>
+    public static void End() => lastTime = double.NegativeInfinity;
 }

@@ -111,12 +111,14 @@ public sealed partial class TwoFingerInputModule
 
     /// <summary>
     /// Whether Enter or the space bar may press this button. The space bar never pays, because it also picks things up in a battle and may
-    /// be pressed by mistake. No key presses anything under a spinner.
+    /// be pressed by mistake, and Enter doesn't when it is pressed again and again. No key presses anything under a spinner.
     /// </summary>
     public static bool CanSubmit(SceneObject to, bool isSpace)
     {
         bool isPriced = to.Get<GreenButton>() is { IsPriced: true };
-        if (isSpace && (isPriced || to.GetInParents<CommonMenu>() is { IgnoresSpace: true }))
+        if (isPriced && (isSpace || !EnterSeries.CanPay))
+            return false;
+        if (isSpace && to.GetInParents<CommonMenu>() is { IgnoresSpace: true })
             return false;
 
         return !WaitingIndicator.Covers(to);
