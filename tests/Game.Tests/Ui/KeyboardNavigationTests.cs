@@ -129,6 +129,31 @@ public sealed class KeyboardNavigationTests : HudTest
         Assert.Null(EventSystem.Selected);
     }
 
+    /// <summary>Disappears immediately.</summary>
+    sealed class BriefMenu : CommonMenu
+    {
+        public override void Hide()
+        {
+            base.Hide();
+            RaiseHideFinished();
+        }
+    }
+
+    [Fact]
+    public void Enter_presses_nothing_below_a_screen_that_opens_as_another_closes()
+    {
+        OpenScreen();
+        Press(Key.Right);
+        Press(Key.Right);
+        Menus.Present<BriefMenu>();
+        Menus.EnqueuePresent<ProfileMenu>();
+        Menus.CurrentMenu!.RaiseMenuClosed();
+        Frames(60);
+        Assert.IsType<ProfileMenu>(Menus.CurrentMenu);
+        Press(Key.Enter);
+        Assert.Equal("", pressedButton);
+    }
+
     [Theory]
     [InlineData(false, "left")]
     [InlineData(true, "right")]

@@ -37,9 +37,13 @@ public sealed partial class MenuManager
         menu.Lock();
         open.Remove(menu);
         Uncover(open);
+        var uncoveredMenu = CurrentMenu;
         menu.Hide();
         CurrentMenu?.Focus();
-        KeyboardNavigation.ContinueFrom(menu.PreviousFocus);
+        // As the screen disappeared, the next one may have opened.
+        if (CurrentMenu == uncoveredMenu)
+            KeyboardNavigation.ContinueFrom(menu.PreviousFocus);
+
         ResetFingers();
         RaiseOpenMenusChanged();
     }
