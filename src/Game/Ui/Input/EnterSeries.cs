@@ -15,6 +15,7 @@ static class EnterSeries
     static double lastTime = double.NegativeInfinity;
     static int count;
 
+    /// <summary>What the latest press was for.</summary>
     static SceneObject? pressedButton;
 
     /// <summary>The button that the series has paid with. Pressing it again is on purpose, for example to buy several levels.</summary>
@@ -45,6 +46,7 @@ static class EnterSeries
             CanPay = false;
     }
 
+    /// <summary>Called when the player has spent something. A button with a price may only have opened a question.</summary>
     public static void OnPaid() => paidButton = pressedButton;
 
     /// <summary>Called when the player has used an arrow key, so that he sees what he presses next.</summary>

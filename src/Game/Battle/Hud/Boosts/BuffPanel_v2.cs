@@ -109,9 +109,9 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     void HandleKeys()
     {
         int position = Array.FindIndex(keys, it => Array.Exists(it, Input.IsPressed));
-        var button = BuffsViewer.Buttons.ElementAtOrDefault(position);
-        if (button?.Object.Require<Button>() is { IsClickable: true })
-            button.Object.Send(EventKinds.Submit, new EventData());
+        var buff = BuffsViewer.Buttons.ElementAtOrDefault(position);
+        if (buff?.Object.Require<Button>() is { IsClickable: true } button)
+            button.Click();
     }
 
     /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>
