@@ -99,14 +99,7 @@ public partial class CommonHireButton
         if (unitLevel > 0)
             levelBadge = face.AddLevelBadge(unitLevel, TextAnchor.UpperLeft, 5.5f, -6);
 
-        AddKeyLabel(face);
-    }
-
-    void AddKeyLabel(SceneObject face)
-    {
-        var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
-        cap.IsRaycastTarget = false;
-        cap.Object.AddBold(KeyName, TextAnchor.MiddleCenter, 0, 0.3f, size: 7);
+        face.AddKeyLabel(KeyName);
     }
 
     Portrait AddPerson(SceneObject face)

@@ -22,6 +22,7 @@ public sealed class BuffButton : Component, IFrameHandler
     Image lightImage = null!;
     Animator animator = null!;
     TextV2 buffCount = null!;
+    TextV2? keyLabel;
     CommonMenu? parentMenu;
 
     /// <summary>Raised when the player clicks a buff that he has.</summary>
@@ -92,6 +93,14 @@ public sealed class BuffButton : Component, IFrameHandler
         buffCircle.Active = false;
         buffCount.Object.Active = false;
         CanvasGroup.BlocksRaycasts = false;
+    }
+
+    /// <summary>Shows which key starts the buff.</summary>
+    public void ShowKey(string key)
+    {
+        keyLabel ??= picture.AddKeyLabel(key);
+        if (keyLabel.Text != key)
+            keyLabel.Text = key;
     }
 
     public void SetScale(float scale) => picture.Scale = new Vector2(scale);

@@ -15,7 +15,8 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     const float IncomingScale = 24, LandedScale = 3, RunningScale = 1.5f;
 
     /// <summary>The keys for the row from left to right. They follow those of the cards.</summary>
-    static readonly Key[][] keys = [[Key.D8, Key.Pad8], [Key.D9, Key.Pad9], [Key.D0, Key.Pad0]];
+    static readonly (string Name, Key[] Keys)[] keys =
+        [("8", [Key.D8, Key.Pad8]), ("9", [Key.D9, Key.Pad9]), ("0", [Key.D0, Key.Pad0])];
 
     readonly GameController battle = GameController.Instance;
     CanvasGroup panelCanvas = null!;
@@ -108,10 +109,12 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
     void HandleKeys()
     {
-        int position = Array.FindIndex(keys, it => Array.Exists(it, Input.IsPressed));
-        var buff = BuffsViewer.Buttons.ElementAtOrDefault(position);
-        if (buff?.Object.Require<Button>() is { IsClickable: true } button)
-            button.Click();
+        foreach (var (buff, key) in BuffsViewer.Buttons.Zip(keys).ToList())
+        {
+            buff.ShowKey(key.Name);
+            if (Array.Exists(key.Keys, Input.IsPressed) && buff.Object.Require<Button>() is { IsClickable: true } button)
+                button.Click();
+        }
     }
 
     /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>
