@@ -29,8 +29,12 @@ public sealed class PVPMenu : WindowMenu
         {
             if (RewardView.IsShown)
                 return RewardView.ButtonOk.Object;
+            if (isEditing)
+                return editDeckView.ButtonSave.Object;
 
-            return isEditing ? editDeckView.ButtonSave.Object : RoomView.FightAllButton.Object;
+            // while the arena doesn't answer
+            var retryButton = RoomView.RetryButton.Object;
+            return retryButton.ActiveInTree ? retryButton : RoomView.FightAllButton.Object;
         }
     }
 
