@@ -97,7 +97,6 @@ public sealed class StashedAmount(string name, string revealMethod, Func<int> ma
 
         // An accidental second press must not pay again.
         DoubleClickGuard.IgnoreSecondPress();
-        EnterSeries.OnPaid();
         Raise(ActualChanged, Actual, -amount);
         Raise(VisualChanged, Visual, -amount);
     }

@@ -75,6 +75,7 @@ public sealed class GarageScreenTests : OnMapTest
 
         EventSystem.Select(priceButton.Object);
         Assert.Equal(1, PressTwiceAndCountLevels(() => Press(Key.Enter), framesBetween: 8));
+        Assert.Equal(2, PressTwiceAndCountLevels(() => Press(Key.Enter), framesBetween: 30));
 
         // disappears with the first press
         var cover = priceButton.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);

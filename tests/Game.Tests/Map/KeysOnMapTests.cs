@@ -45,6 +45,20 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
+    public void A_player_who_knows_the_way_starts_a_mission_by_pressing_Enter_quickly()
+    {
+        OpenNextMission();
+        Press(Key.Escape);
+        Seconds(1);
+
+        int fuel = StaminaManager.Instance.Stamina;
+        Press(Key.Enter);
+        Frames(30);
+        Press(Key.Enter);
+        Assert.True(StaminaManager.Instance.Stamina < fuel);
+    }
+
+    [Fact]
     public void Pressing_Enter_to_close_a_window_does_not_move_the_map()
     {
         var map = MapController.Instance.MapScroller;

@@ -157,7 +157,7 @@ public sealed class KeyboardNavigationTests : HudTest
     [Theory]
     [InlineData(false, "left")]
     [InlineData(true, "right")]
-    public void Enter_presses_the_main_button_again_once_the_chosen_one_is_gone_unless_that_costs_something(bool isPriced, string expected)
+    public void Enter_presses_the_main_button_again_once_the_chosen_one_is_gone_unless_that_pays_by_surprise(bool isPriced, string expected)
     {
         OpenScreen();
         EventSystem.Selected!.Require<GreenButton>().IsPriced = isPriced;
@@ -166,7 +166,7 @@ public sealed class KeyboardNavigationTests : HudTest
         Press(Key.Right);
         Press(Key.Enter);
         EventSystem.Selected!.Active = false;
-        Frames(60);
+        Frames(30);
         Press(Key.Enter);
         Assert.Equal(expected, pressedButton);
     }
@@ -188,7 +188,6 @@ public sealed class KeyboardNavigationTests : HudTest
         Assert.Equal(99, Wallet.Coins);
 
         Frames(60);
-        PressEnterQuickly(free, times: 1);
         PressEnterQuickly(priced.Object, times: 5);
         Assert.Equal(94, Wallet.Coins);
         PressEnterQuickly(free, times: 1);

@@ -127,8 +127,7 @@ public sealed class ActionHireButton : CommonHireButton
                 HireAction();
         }
 
-        bool isDropPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsPressed(Key.Space);
-        if (state == HireState.KeyboardAiming && isDropPressed)
+        if (state == HireState.KeyboardAiming && TwoFingerInputModule.IsEnterOrSpacePressed)
             HireAction();
     }
 

@@ -49,8 +49,7 @@ public sealed class RouletteLever : Component, IFrameHandler
     public Image Ball => leverBall;
 
     // Ignored while a button is selected, because the key is meant for that button.
-    static bool IsKeyPressed =>
-        (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && EventSystem.Selected == null;
+    static bool IsKeyPressed => TwoFingerInputModule.IsEnterOrSpacePressed && EventSystem.Selected == null;
 
     public static RouletteLever Add(SceneObject parent, float x, float y, Func<bool> canPull) =>
         parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { CanPull = canPull });

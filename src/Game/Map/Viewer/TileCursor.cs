@@ -26,9 +26,8 @@ public sealed class TileCursor : Component, IFrameHandler
             isOn = false;
 
         bool isEnterForMap = Scroller.ReceivesKeys && EventSystem.Selected == null;
-        bool isPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
         // the press that closes a window mustn't click the map below it
-        if (isPressed && isEnterForMap && wasEnterForMap && !DoubleClickGuard.TryIgnore(target: null, position: null))
+        if (TwoFingerInputModule.IsEnterPressed && isEnterForMap && wasEnterForMap && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnEnterPressed();
 
         wasEnterForMap = isEnterForMap;

@@ -71,8 +71,7 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     {
         bool isKeyForFight = !wasPaused && !battle.IsBattlePaused;
         wasPaused = battle.IsBattlePaused;
-        bool isPressed = Input.IsPressed(Key.Space) || TwoFingerInputModule.IsEnterPressed;
-        if (isKeyForFight && isPressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
+        if (isKeyForFight && TwoFingerInputModule.IsEnterOrSpacePressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnTapToStart();
     }
 

@@ -13,8 +13,7 @@ public sealed class CharacterAppear : Character, IFrameHandler
 
     public void OnFrame()
     {
-        bool isKeyPressed =
-            Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsBackPressed;
+        bool isKeyPressed = TwoFingerInputModule.IsEnterOrSpacePressed || Input.IsBackPressed;
         bool isClicked = Input.PointerChanges.Any(change => change.IsPress);
         if ((isKeyPressed || isClicked) && CurrentState == State.Active)
             SkipOrBeginDisappearing();

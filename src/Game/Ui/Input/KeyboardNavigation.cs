@@ -133,10 +133,9 @@ public static class KeyboardNavigation
         if (chosenButton is { ActiveInTree: true })
             return;
 
-        // A choice ends when its button disappears. But a player who pressed an arrow repeatedly mustn't press something with a price next,
-        // and if an animation hides all buttons, the chosen one returns.
+        // A choice ends when its button disappears. But if an animation hides all buttons, the chosen one returns.
         var button = menu.MainButton;
-        if (chosenButton != null && (button == null || button.Get<GreenButton>() is { IsPriced: true }))
+        if (chosenButton != null && button == null)
             return;
 
         if (button != selected)

@@ -109,6 +109,8 @@ public sealed partial class TwoFingerInputModule
 
     public static bool IsEnterPressed => Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
 
+    public static bool IsEnterOrSpacePressed => IsPressed("Submit");
+
     /// <summary>
     /// Whether Enter or the space bar may press this button. The space bar never pays, because it also picks things up in a battle and may
     /// be pressed by mistake, and Enter doesn't when it is pressed again and again. No key presses anything under a spinner.

@@ -43,7 +43,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
         KeyboardNavigation.UpdateMainButton();
         if (IsEnterPressed)
-            EnterSeries.OnPressed(EventSystem.Selected, isIgnored: KeyboardNavigation.Menu is { IgnoresInput: true });
+            EnterSeries.OnPressed(KeyboardNavigation.Menu, EventSystem.Selected);
 
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();

@@ -64,8 +64,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     bool IsWaitingForScene => queuedPress is { Screen: null } press && !press.IsDue();
 
-    static bool HasPressed =>
-        Input.PointerChanges.Any(it => it.IsPress) || TwoFingerInputModule.IsEnterPressed || Input.IsPressed(Key.Space);
+    static bool HasPressed => Input.PointerChanges.Any(it => it.IsPress) || TwoFingerInputModule.IsEnterOrSpacePressed;
 
     /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
     public void FastForwardTo(Action action, Func<bool> isDue)
