@@ -99,8 +99,7 @@ public sealed class BuffButton : Component, IFrameHandler
     public void ShowKey(string key)
     {
         keyLabel ??= picture.AddKeyLabel(key);
-        if (keyLabel.Text != key)
-            keyLabel.Text = key;
+        keyLabel.Text = key;
     }
 
     public void SetScale(float scale) => picture.Scale = new Vector2(scale);

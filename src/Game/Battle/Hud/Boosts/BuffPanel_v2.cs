@@ -109,12 +109,9 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
     void HandleKeys()
     {
-        foreach (var (buff, key) in BuffsViewer.Buttons.Zip(keys).ToList())
-        {
-            buff.ShowKey(key.Name);
-            if (Array.Exists(key.Keys, Input.IsPressed) && buff.Object.Require<Button>() is { IsClickable: true } button)
-                button.Click();
-        }
+        int index = Array.FindIndex(keys, key => Array.Exists(key.Keys, Input.IsPressed));
+        if (BuffsViewer.Buttons.ElementAtOrDefault(index)?.Object.Require<Button>() is { IsClickable: true } button)
+            button.Click();
     }
 
     /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>
@@ -189,6 +186,9 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         scaledButton?.Object.Destroy();
         scaledButton = null;
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
+        foreach (var (button, key) in BuffsViewer.Buttons.Zip(keys))
+            button.ShowKey(key.Name);
+
         sequence = FadeBar(isShown: !Buffs.IsPaused);
     }
 
