@@ -71,6 +71,19 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
+    public void A_refused_milestone_stays_selected_for_the_keys()
+    {
+        Menus.Present<StarsRewardMenu>(menu => menu.Init(null));
+        Seconds(1);
+        Press(Key.Right);
+        Press(Key.Right);
+        var milestone = EventSystem.Selected;
+        Press(Key.Enter);
+        Assert.Single(Lines, line => line.Contains("stars'"));
+        Assert.Equal(milestone, EventSystem.Selected);
+    }
+
+    [Fact]
     public void The_list_of_sets_ignores_Enter_while_it_scrolls_for_the_first_time()
     {
         var list = Menus.Present<SetSelectMenu_v2>(menu => menu.Init())!;

@@ -91,11 +91,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         TweenUtils.KillAndNull(ref scrollTween);
     }
 
-    void OnClaimRefused(string reason)
-    {
-        WarningMessageManager.ShowMessage(reason);
-        Focus();
-    }
+    static void OnClaimRefused(string reason) => WarningMessageManager.ShowMessage(reason);
 
     void Setup()
     {
