@@ -91,6 +91,19 @@ public sealed class KeyboardNavigationTests : HudTest
     }
 
     [Fact]
+    public void The_arrow_keys_skip_balloons()
+    {
+        OpenScreen();
+        var button = EventSystem.Selected!;
+        BalloonMessageManager.SpawnBalloon("Press here", button, button.Parent, Corners.CornerType.Bottom, closeOnClick: true,
+            BalloonMessage.DefaultOverlap, closeOnScroll: false);
+        Frames(30);
+        Press(Key.Up);
+        Press(Key.Up);
+        Assert.Equal(button, EventSystem.Selected);
+    }
+
+    [Fact]
     public void The_mark_for_keys_disappears_with_the_next_click_and_with_its_screen()
     {
         OpenScreen();

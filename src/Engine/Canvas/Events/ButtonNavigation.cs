@@ -29,7 +29,7 @@ public static class ButtonNavigation
         foreach (var button in places.SelectMany(place => place.GetInChildren<Selectable>()))
         {
             bool canSelect = button.IsClickable || button.IsScrolledAway;
-            if (button.Object == from || !canSelect)
+            if (button.Object == from || button.IsSkippedByKeys || !canSelect)
                 continue;
 
             var area = GetScreenBounds(button.Object);

@@ -55,6 +55,9 @@ public abstract class Selectable : Component,
 
     public bool IsInteractable => interactable && CanvasGroup.IsInteractable(Object);
 
+    /// <summary>Whether the arrow keys skip the control, because it only closes tips, as a click anywhere does.</summary>
+    public bool IsSkippedByKeys { get; init; }
+
     /// <summary>The camera that shows the control; null if the control is disabled or isn't on a canvas.</summary>
     Camera? CameraIfUsable
     {

@@ -40,7 +40,7 @@ public sealed partial class EnterTheBattleMenu
         teamButton.Clicked = () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
 
         // a tap beside the other buttons
-        Window.Add(new Button { Clicked = CloseAllBalloons });
+        Window.Add(new Button { Clicked = CloseAllBalloons, IsSkippedByKeys = true });
 
         AddEnemyPreview();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, paletteIndex: TextColorPalette.FaintNote);

@@ -59,7 +59,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
         Object.Add(new LayoutElement { IgnoresLayout = true });
         canvasGroup = Object.Add<CanvasGroup>();
         parts = Balloons.Build(Object);
-        buttonClose = parts.Bubble.Object.Add<Button>();
+        buttonClose = parts.Bubble.Object.Add(new Button { IsSkippedByKeys = true });
     }
 
     protected override void OnDisable() => DetachScrollRect();

@@ -19,7 +19,7 @@ public sealed partial class BuyMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, Width, Height);
-        window.Add(new Button { Clicked = CloseBalloons });
+        window.Add(new Button { Clicked = CloseBalloons, IsSkippedByKeys = true });
 
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, PictureWidth, Height - Top - Border - 3);
         stage = panel.AddStretched("stage", new Padding(3, 3, 3, 5)).Object;

@@ -35,7 +35,7 @@ public sealed partial class OfferContent
         container.Add<RaycastableGraphic>();
 
         var offer = container.Add<OfferContent>();
-        container.Add(new Button { Clicked = offer.CloseBalloons });
+        container.Add(new Button { Clicked = offer.CloseBalloons, IsSkippedByKeys = true });
         return offer;
     }
 

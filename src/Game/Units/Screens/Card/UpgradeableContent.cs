@@ -48,7 +48,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     protected override void OnCreate()
     {
         Build();
-        Object.Add(new Button { Clicked = CloseEveryInfoBalloons });
+        Object.Add(new Button { Clicked = CloseEveryInfoBalloons, IsSkippedByKeys = true });
         ButtonUpgrade.Clicked = OnUpgradeButtonClicked;
         ItemSlots.Fits = CanInsertItemInSlot;
         ItemSlots.ItemChosen += (slot, item) => Menu.ReservedItems.AddItem(EssenceId, item, slot);
