@@ -18,6 +18,9 @@ public readonly record struct Bounds(float Left, float Bottom, float Right, floa
 
     public bool Overlaps(Bounds other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
+    /// <summary>Returns this area with a margin around it.</summary>
+    public Bounds Expand(float margin) => new(Left - margin, Bottom - margin, Right + margin, Top + margin);
+
     /// <summary>Returns the intersection. Its width or height is 0 if the areas don't meet.</summary>
     public Bounds Intersect(Bounds other)
     {

@@ -59,6 +59,21 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
+    public void A_player_who_closes_a_window_with_Enter_and_goes_on_pressing_it_does_not_pay_for_a_tile()
+    {
+        int fuel = StaminaManager.Instance.Stamina;
+        Menus.Present<ProfileMenu>();
+        WaitFor<ProfileMenu>();
+        for (int i = 0; i < 12; i++)
+        {
+            Press(Key.Enter);
+            Seconds(0.6f);
+        }
+
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+    }
+
+    [Fact]
     public void Pressing_Enter_to_close_a_window_does_not_move_the_map()
     {
         var map = MapController.Instance.MapScroller;

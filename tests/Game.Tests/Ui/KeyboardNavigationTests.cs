@@ -208,6 +208,19 @@ public sealed class KeyboardNavigationTests : HudTest
         Assert.Equal(94, Wallet.Coins);
     }
 
+    [Fact]
+    public void On_a_screen_that_opens_by_itself_Enter_pays_only_after_a_second()
+    {
+        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressedButton = name);
+        EventSystem.Selected!.Require<GreenButton>().IsPriced = true;
+        Frames(50);
+        Press(Key.Enter);
+        Assert.Equal("", pressedButton);
+        Frames(70);
+        Press(Key.Enter);
+        Assert.Equal("left", pressedButton);
+    }
+
     /// <param name="button">what the screen has selected</param>
     static void PressEnterQuickly(SceneObject button, int times)
     {

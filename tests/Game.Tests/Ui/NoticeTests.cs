@@ -34,28 +34,53 @@ public sealed class NoticeTests : TouchTest
         Assert.Equal(quits, menu.IsShowing);
     }
 
+    sealed class Question : YesNoMenu
+    {
+        public bool IsConfirmed { get; private set; }
+
+        protected override void SetTexts() { }
+
+        protected override void OnClickClose() { }
+
+        protected override void OnClickNo() { }
+
+        protected override void OnClickYes() => IsConfirmed = true;
+    }
+
     [Fact]
     public void Enter_confirms_only_the_top_screen_and_never_one_that_is_covered_or_closing()
     {
-        bool QuitsByEnter()
-        {
-            Press(Key.Enter);
-            return Game.IsQuitting;
-        }
-
         new SceneObject("game").Add<Game>();
 
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
-        stack.Present<QuitConfirmMenu>()!.RaiseMenuClosed();
-        Assert.False(QuitsByEnter());
+        var question = stack.Present<Question>()!;
+        question.RaiseMenuClosed();
+        Assert.False(ConfirmsByEnter());
 
         // a screen that the player has asked for accepts Enter at once
-        stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.RequestedByPlayer);
+        stack.Present<Question>(options: MenuManager.PresentMenuOptions.RequestedByPlayer);
 
         var balloonMenu = stack.Present<FullscreenBalloonMenu>()!;
-        Assert.False(QuitsByEnter());
+        Assert.False(ConfirmsByEnter());
         balloonMenu.RaiseMenuClosed();
-        Assert.True(QuitsByEnter());
+        Assert.True(ConfirmsByEnter());
+
+        bool ConfirmsByEnter()
+        {
+            Press(Key.Enter);
+            return question.IsConfirmed;
+        }
+    }
+
+    [Fact]
+    public void Enter_does_not_quit_the_game()
+    {
+        new SceneObject("game").Add<Game>();
+
+        var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
+        var menu = stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.RequestedByPlayer)!;
+        Press(Key.Enter);
+        Assert.False(Game.IsQuitting || menu.IsShowing);
     }
 
     [Fact]

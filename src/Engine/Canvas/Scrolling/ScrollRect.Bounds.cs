@@ -44,8 +44,8 @@ public partial class ScrollRect
     /// <summary>Whether the middle of an object in the content is visible.</summary>
     public bool IsInView(Rect target) => Viewport.Contains(target.GetWorldCenter());
 
-    /// <summary>Scrolls until an object in the content is fully visible.</summary>
-    public void ScrollTo(Rect target)
+    /// <summary>Scrolls until an object in the content is fully visible, with a margin around it.</summary>
+    public void ScrollTo(Rect target, float margin = 0)
     {
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
             return;
@@ -54,7 +54,7 @@ public partial class ScrollRect
         UpdateBounds();
 
         var visible = Viewport.Bounds;
-        var area = target.Bounds.Transform(target.Object.World * inverse);
+        var area = target.Bounds.Expand(margin).Transform(target.Object.World * inverse);
         // Along each axis, the content moves by what is hidden at the low end or, if nothing is, at the high end.
         var hiddenAtLowEnd = new Vector2(visible.Left - area.Left, visible.Bottom - area.Bottom);
         var offset = Vector2.Max(hiddenAtLowEnd, Vector2.Zero);

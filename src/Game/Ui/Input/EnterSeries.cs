@@ -11,31 +11,39 @@ static class EnterSeries
 
     static double lastTime = double.NegativeInfinity;
 
-    /// <summary>What the series has pressed last; null if nothing yet but the scene itself.</summary>
+    /// <summary>What the series has pressed last; null for the scene itself.</summary>
     static SceneObject? pressedButton;
 
     /// <summary>Whether the latest press may pay.</summary>
     public static bool CanPay { get; private set; } = true;
 
     /// <summary>Called once for each press of Enter.</summary>
-    /// <param name="screen">the screen that receives the press</param>
+    /// <param name="screen">the screen that receives the press; null for the scene itself</param>
     /// <param name="selected">what it presses, if that is possible now</param>
     public static void OnPressed(CommonMenu? screen, SceneObject? selected)
     {
         bool isNewSeries = Clock.PlayerTime - lastTime >= MaxGapSeconds;
-        bool isExpected = selected == null || selected == pressedButton || HasOpened(screen);
-        CanPay = (isNewSeries || CanPay && isExpected) && screen is not { IgnoresInput: true };
         lastTime = Clock.PlayerTime;
 
-        // Nothing is selected while a screen shows what the player has bought.
-        if (isNewSeries || selected != null)
-            pressedButton = selected;
+        // While a screen shows what the player has bought, there is nothing to press.
+        if (!isNewSeries && screen != null && selected == null)
+            return;
+
+        CanPay = isNewSeries || CanPay && (selected == pressedButton || HasOpened(screen));
+        pressedButton = selected;
     }
 
     /// <summary>Whether the previous press has opened this screen.</summary>
     static bool HasOpened(CommonMenu? screen) =>
         screen != null && screen.PreviousFocus.Selected == pressedButton
             && screen.PresentOptions.HasFlag(MenuManager.PresentMenuOptions.RequestedByPlayer);
+
+    /// <summary>Keeps Enter from paying until the player has paused. Called when something to press has appeared by itself.</summary>
+    public static void RequirePause()
+    {
+        lastTime = Clock.PlayerTime;
+        CanPay = false;
+    }
 
     /// <summary>Called when the player has used an arrow key, so that he sees what he presses next.</summary>
     public static void End() => lastTime = double.NegativeInfinity;

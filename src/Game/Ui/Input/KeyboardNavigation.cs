@@ -117,7 +117,7 @@ public static class KeyboardNavigation
             return;
 
         // The button may be partly or completely scrolled out of view.
-        button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect);
+        button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect, Margin);
 
         EventSystem.SelectTemporarily(button.Object);
     }
@@ -172,11 +172,22 @@ public static class KeyboardNavigation
 
     static SceneObject AddMark(SceneObject button)
     {
-        // A list would cut off the mark.
-        float margin = button.GetInParents<ScrollRect>() == null ? Margin : 0;
-        var newMark = button.AddStretched("key mark", new Padding(-margin)).Object;
+        var newMark = button.AddStretched("key mark", new Padding(-GetMargin(button))).Object;
         newMark.Add(new LayoutElement { IgnoresLayout = true });
         newMark.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), IsRaycastTarget = false });
         return newMark;
+    }
+
+    /// <summary>Returns the space for a button's mark: less than usual near the edge of a list, which would cut it off.</summary>
+    static float GetMargin(SceneObject button)
+    {
+        if (button.GetInParents<ClipRect>()?.Object is not { } list || !Matrix3x2.Invert(list.World, out var toList))
+            return Margin;
+
+        var view = list.Rect.Bounds;
+        var area = button.Rect.Bounds.Transform(button.World * toList);
+        float spaceX = Math.Min(area.Left - view.Left, view.Right - area.Right);
+        float spaceY = Math.Min(area.Bottom - view.Bottom, view.Top - area.Top);
+        return Math.Clamp(Math.Min(spaceX, spaceY), 0, Margin);
     }
 }

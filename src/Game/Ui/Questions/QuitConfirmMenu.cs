@@ -9,6 +9,9 @@ public sealed class QuitConfirmMenu : YesNoMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
+    /// <summary>Selects the no button: a player who presses Enter too early goes on playing.</summary>
+    public override void Focus() => EventSystem.Select(ButtonNo.Object);
+
     protected override void SetTexts()
     {
         Title.Text = Texts.GetUpper("quit.confirm.menu.title");

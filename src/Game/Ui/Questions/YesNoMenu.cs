@@ -9,6 +9,7 @@ public abstract class YesNoMenu : WindowMenu
     Character character = null!;
     Button buttonYes = null!;
 
+    protected Button ButtonNo { get; private set; } = null!;
     protected Caption Title { get; private set; } = null!;
     protected TextV2 Description { get; private set; } = null!;
 
@@ -33,7 +34,8 @@ public abstract class YesNoMenu : WindowMenu
         ButtonClose.Clicked += OnClickClose;
 
         string no = Texts.GetUpper("gui.btn.no"), yes = Texts.GetUpper("gui.btn.yes");
-        window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, size: 20).Clicked = OnClickNo;
+        ButtonNo = window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, size: 20);
+        ButtonNo.Clicked = OnClickNo;
         buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, size: 20);
         buttonYes.Clicked = OnClickYes;
         SetTexts();

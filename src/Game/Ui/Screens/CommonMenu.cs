@@ -125,7 +125,11 @@ public abstract partial class CommonMenu : Component
     /// Called when something to press has appeared. Presses within the next half second are ignored, because they weren't meant for it.
     /// </summary>
     /// <param name="secondsToWait">until something else has appeared that the player should see first</param>
-    public void IgnoreEarlyInput(float secondsToWait = 0) => inputStartTime = Clock.Unscaled + secondsToWait + EarlyInputSeconds;
+    public void IgnoreEarlyInput(float secondsToWait = 0)
+    {
+        inputStartTime = Clock.Unscaled + secondsToWait + EarlyInputSeconds;
+        EnterSeries.RequirePause();
+    }
 
     /// <summary>Called when the player expects the screen, so that no press is ignored.</summary>
     internal void AcceptInput() => inputStartTime = 0;
