@@ -121,6 +121,28 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
+    public void The_free_deals_card_counts_down_with_each_click()
+    {
+        // at this rank, the seller gives it away three times
+        ReachRank(10);
+        // a box would open immediately
+        do
+            SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.BestKnownDate.Date);
+        while (SellerManager.Instance.GetSellSlotInfo(SellerManager.FreeSlotIndex).IsOneShopBox());
+
+        var card = shop.GetSection(ShopMenuSection.SectionType.Deals).Cards[SellerManager.FreeSlotIndex];
+        foreach (string left in (string[])["3", "2", "1"])
+        {
+            Assert.Equal(left, Assert.Single(GetCounts()).Text);
+            EventSystem.Dispatch(card.ButtonBuy.OnButtonClicked);
+        }
+
+        Assert.Empty(GetCounts());
+
+        IEnumerable<RedNotification> GetCounts() => card.Object.GetInChildren<RedNotification>().Where(it => it.IsActiveInScene);
+    }
+
+    [Fact]
     public void The_seller_says_so_when_the_last_item_was_used_elsewhere()
     {
         string complaint = Localize("menu.trader.noItemsBalloonText");

@@ -10,6 +10,7 @@ sealed class SellerPage(ShopMenu.OpenState state, string? buttonTextId = null) :
     [
         new("seller", () => new SellerPage(ShopMenu.OpenState.ShopButton)),
         new("seller:sell", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.trader.sell")),
+        new("seller:deals", () => new SellerPage(ShopMenu.OpenState.Deals)),
         new("seller:craft", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.craft.craft")),
     ];
 
@@ -21,6 +22,28 @@ sealed class SellerPage(ShopMenu.OpenState state, string? buttonTextId = null) :
         StarsPage.WinStars(stars: 24, claimedStars: 24);
         Shop.Instance.MarkAsViewedByShopButton();
         Give("RandomItems 6 CommonItem;RandomItems 1 LegendaryItem;RandomCarParts 1 CommonItem");
+
+        if (state == ShopMenu.OpenState.Deals)
+            BuyDeals();
+    }
+
+    /// <summary>Takes the free deal once, and buys the next one until it is sold out.</summary>
+    static void BuyDeals()
+    {
+        // the seller sells each deal three times
+        const int rank = 10;
+        var ranks = RankStorage.Instance;
+        while (ranks.PlayerLevel < rank)
+            ranks.AddXP(ranks.RequiredXP - ranks.XP);
+
+        // the windows of the new ranks would cover the shop
+        ranks.LevelToTakeReward = rank + 1;
+
+        var seller = SellerManager.Instance;
+        seller.CheckDateForGenerateSlots();
+        seller.RegisterDealBought(SellerManager.FreeSlotIndex);
+        while (!seller.IsSellsLimitReached(1))
+            seller.RegisterDealBought(1);
     }
 
     protected override void Open() => Menus.Present<ShopMenu>(shop =>

@@ -181,8 +181,11 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
         ProductCost.FromReward(GetSellToPlayerPrice(slot)), GetSellSlotInfo(slot));
 
+    /// <summary>Returns how often the player can still buy this deal today.</summary>
+    public int GetSellsLeft(int slot) => Math.Max(0, Limit.CountItemsForSell - sellCounts[slot]);
+
     /// <summary>Whether the player can't buy this deal again today.</summary>
-    public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
+    public bool IsSellsLimitReached(int slot) => GetSellsLeft(slot) == 0;
 
     /// <summary>Counts a deal as bought, and adds its price to the seller's coins.</summary>
     public void RegisterDealBought(int slot)

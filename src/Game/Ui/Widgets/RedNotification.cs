@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A red disc with a number, for the corner of an element with news.</summary>
+/// <summary>A disc with a number, for the corner of an element. It is red if the number is news.</summary>
 public sealed class RedNotification : Component
 {
     const float Radius = 8.3f;
@@ -8,16 +8,25 @@ public sealed class RedNotification : Component
 
     static readonly Color ink = Color.FromHex("1d1720");
     static readonly Color red = Color.FromHex("d9402f");
+    static readonly Color dark = Color.FromHex("3f3354");
 
     public static readonly Template Template = new("red notification", it =>
     {
         it.Add<Rect>().SizeDelta = new Vector2(2 * Radius);
         it.Add(new ImageColorCircle { Color = ink, IsRaycastTarget = false });
-        it.AddStretched("disc", new Padding(Border)).Object.Add(new ImageColorCircle { Color = red, IsRaycastTarget = false });
-        it.Add(new RedNotification { Label = it.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 2 * (Radius - Border), size: 8) });
+        var disc = it.AddStretched("disc", new Padding(Border)).Object.Add(new ImageColorCircle { Color = red, IsRaycastTarget = false });
+        var label = it.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 2 * (Radius - Border), size: 8);
+        it.Add(new RedNotification { Disc = disc, Label = label });
     });
 
+    public required ImageColorCircle Disc { private get; init; }
     public required TextV2 Label { get; init; }
+
+    /// <summary>Whether the disc is red, which is the default, or dark.</summary>
+    public bool IsRed
+    {
+        set => Disc.Color = value ? red : dark;
+    }
 
     public Rect Rect => Object.Rect;
 

@@ -9,8 +9,13 @@ public abstract class CardRefresher : Component
     /// <summary>The seller's slot, for a deal.</summary>
     public int Id { get; init; }
 
-    /// <summary>Whether the product is sold out. The card shows this after the next <see cref="Refresh"/>.</summary>
-    public bool IsPurchased { get; set; }
+    /// <summary>
+    /// How often the product can still be bought; null if there is no limit. The card shows this after the next <see cref="Refresh"/>.
+    /// </summary>
+    public int? Stock { get; set; }
+
+    /// <summary>Whether the product is sold out.</summary>
+    public bool IsPurchased => Stock == 0;
 
     /// <summary>The key of the text that replaces the price; null while the product is for sale.</summary>
     protected string? SoldOutKey

@@ -107,10 +107,17 @@ public sealed class QuestRewardCard : Component
     internal void ShowUnopenedBoxes(int count, Action open)
     {
         ButtonBuy.IsPriceVisible = false;
-        countBadge.Object.Active = true;
         openButton.Object.Active = true;
         openButton.Clicked = open;
+        ShowCount(count, isGift: true);
+    }
+
+    /// <summary>Shows a number on the corner of the card: red if these are free, and dark if they have a price.</summary>
+    internal void ShowCount(int count, bool isGift)
+    {
+        countBadge.Object.Active = true;
         countBadge.Text = $"{count}";
+        countBadge.IsRed = isGift;
     }
 
     /// <summary>Shows the discount; nothing for 0.</summary>

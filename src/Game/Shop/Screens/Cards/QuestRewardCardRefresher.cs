@@ -55,6 +55,8 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
         if (hasUnopenedBoxes)
             Card.ShowUnopenedBoxes(UnopenedBoxCount, OpenBox);
+        else if (Stock is > 0 and var count)
+            Card.ShowCount(count, isGift);
     }
 
     /// <summary>Returns the name of the contents, with their number if there are several.</summary>

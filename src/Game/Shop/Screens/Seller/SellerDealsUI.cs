@@ -45,7 +45,7 @@ public sealed class SellerDealsUI : Component
         {
             var card = (QuestRewardCardRefresher)ShopSection.AddCard(Seller.GetDeal(slot), slot).Refresher;
             card.Bought += (it, _) => OnDealBought(it);
-            card.IsPurchased = Seller.IsSellsLimitReached(slot);
+            card.Stock = Seller.GetSellsLeft(slot);
             card.Refresh();
         }
     }
@@ -53,7 +53,7 @@ public sealed class SellerDealsUI : Component
     static void OnDealBought(CardRefresher card)
     {
         Seller.RegisterDealBought(card.Id);
-        card.IsPurchased = Seller.IsSellsLimitReached(card.Id);
+        card.Stock = Seller.GetSellsLeft(card.Id);
         if (!card.IsPurchased)
             card.Product.ChangeCost(ProductCost.FromReward(Seller.GetSellToPlayerPrice(card.Id)));
     }
