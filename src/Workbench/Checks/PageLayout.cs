@@ -56,6 +56,10 @@ sealed class PageLayout
     static string GetPath(SceneObject it, List<SceneObject> roots) =>
         it.ParentOrNull is { } parent ? $"{GetPath(parent, roots)}.{it.SiblingIndex}" : $"{roots.IndexOf(it)}";
 
+    /// <summary>Returns the camera that shows an element of the interface. Balloons on the road have no camera of their own.</summary>
+    static Camera? GetCamera(SceneObject element) =>
+        element.Canvas is { } canvas ? canvas.Camera ?? GameController.Instance?.HudOrNull?.BattleCamera : null;
+
     void Read(SceneObject current, string path, Bounds clip)
     {
         bool isCanvasHidden = current.Get<Canvas>() is { IsShown: false };
@@ -68,7 +72,7 @@ sealed class PageLayout
         if (current.Get<FlyingMoney>() is { } money && money.SourceMenu != MenuManager.Instance?.CurrentMenu)
             flyingPrefix = path + '.';
 
-        if (current.Canvas?.Camera is { IsActiveInScene: true } camera)
+        if (GetCamera(current) is { IsActiveInScene: true } camera)
         {
             order++;
             if (current.Get<Graphic>() is { IsActiveInScene: true, Color.A: > 0.05f } graphic)
@@ -91,7 +95,7 @@ sealed class PageLayout
         bool isButton = current.Get<Selectable>() is { IsActiveInScene: true } and not Scrollbar;
         bool isButtonWithoutPicture = isButton && current.Get<Image>() == null;
         bool hasPicturesInside = pictures.Count > firstPicture;
-        if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { IsActiveInScene: true } tileCamera)
+        if (isButtonWithoutPicture && hasPicturesInside && GetCamera(current) is { IsActiveInScene: true } tileCamera)
         {
             var picturesInside = pictures.Skip(firstPicture).Aggregate(Union);
             var button = ToHudUnits(current.Rect.Bounds.Transform(current.World), tileCamera);

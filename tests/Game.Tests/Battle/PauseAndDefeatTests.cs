@@ -1,3 +1,6 @@
+using Skelmoor.Workbench;
+using static Skelmoor.CreatureType;
+
 namespace Skelmoor.Tests;
 
 /// <summary>The pause and defeat screens in a new player's first battle, played by mouse and keys.</summary>
@@ -99,6 +102,21 @@ public sealed class PauseAndDefeatTests : BattleTest
 
         Seconds(6);
         Assert.False(hud.BusAlarm.IsOn);
+    }
+
+    [Fact]
+    public void In_a_low_window_what_the_driver_says_hides_no_badge_or_button()
+    {
+        Screen.Fit(1280, 640);
+        BeginFirstMission(fuel: Price);
+        CreatureType[] threeSets = [h_farmer, h_hero, h_cop, h_guard, h_builder, h_saw];
+        Battle.LeftTeam.SetDeck([.. threeSets.Select(it => new SkinnedCreature(it, Skin: 0))]);
+        Seconds(3);
+
+        Battle.HumanBase.HealthPoints.Subtract(Battle.HumanBase.HealthPoints.Max / 2);
+        Steps(2);
+        Assert.Equal((true, 3), (Battle.Hud.BusAlarm!.IsTalking, Battle.Hud.SynergyBar.Icons.Count));
+        Assert.Empty(HidingCheck.Run(PageLayout.Read()));
     }
 
     /// <summary>The player was collecting loot with the space bar when the bus was destroyed.</summary>

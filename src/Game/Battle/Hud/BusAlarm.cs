@@ -15,8 +15,22 @@ public sealed class BusAlarm : Component, IFrameHandler
     const double SpeechSeconds = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Position of the driver's speech balloon on the road. At the door it would hide the units that fight there.</summary>
-    const float SpeechWorldX = -262, SpeechWorldY = 172, SpeechWidth = 104;
+    /// <summary>Left edge of the driver on the roof, in the battle.</summary>
+    const float DriverWorldLeft = -306;
+
+    /// <summary>
+    /// Position of the tip of the driver's speech balloon in the battle. At the door it would hide the units that fight there.
+    /// </summary>
+    const float SpeechWorldX = -262, SpeechWorldY = 172;
+
+    /// <summary>
+    /// Width of the balloon over the roof, and how far it extends to the left of its tip. In a low window, a third line would reach the
+    /// coins, and a balloon further to the left the pause button.
+    /// </summary>
+    const float RoofSpeechWidth = 160, RoofSpeechLeft = 17;
+
+    /// <summary>Width of the balloon over the bar, where the cards begin on its right.</summary>
+    const float BarSpeechWidth = 104;
 
     /// <summary>Maximum distance from the bus at which the driver says that enemies are there.</summary>
     const float NearDistance = 100;
@@ -102,7 +116,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     /// <summary>Whether an enemy is close to the bus. Some also damage it from far away.</summary>
     bool IsEnemyNear => battle.UnitRegister.RightUnits.Any(unit => unit.XZ.X < BusBehaviour.BusRight + NearDistance);
 
-    bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(SpeechWorldX - SpeechWidth / 2, 0)).X > 0;
+    bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(DriverWorldLeft, 0)).X > 0;
 
     void RaiseAlarm(float share)
     {
@@ -119,18 +133,35 @@ public sealed class BusAlarm : Component, IFrameHandler
         HideSpeech();
 
         // If the driver's roof is out of view, her words appear over the bar.
-        balloon = IsRoofVisible ? AddRoofBalloon() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
+        string words = Texts.Get("gui.battle.bus." + warnings[warning].Words);
+        balloon = IsRoofVisible ? AddRoofBalloon(words) : AddBarBalloon(words);
         // The words mustn't block clicks on loot, either.
         balloon.Add(new CanvasGroup { BlocksRaycasts = false });
-        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, SpeechWidth);
     }
 
-    SceneObject AddRoofBalloon()
+    SceneObject AddBarBalloon(string words)
+    {
+        var container = Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
+        container.AddBalloon(words, Corners.CornerType.Bottom, BarSpeechWidth);
+        return container;
+    }
+
+    SceneObject AddRoofBalloon(string words)
     {
         var container = new SceneObject("words", battle.BattleEffects.EffectsParent);
         container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         container.Rect.SizeDelta = Vector2.Zero;
         container.Position = new Vector3(SpeechWorldX, SpeechWorldY, 0);
+
+        var parts = Balloons.Build(container.AddRect("balloon", TextAnchor.MiddleCenter, 0, 0, RoofSpeechWidth, 0).Object);
+        parts.Text.Text = words;
+        parts.Corners.Init(Corners.CornerType.Bottom, parts.Layout, changeAnchor: true);
+
+        // The bubble of a short text is narrower, but begins at the same place.
+        parts.Layout.ChildAlignment = TextAnchor.LowerLeft;
+        var offset = new Vector2(RoofSpeechWidth / 2 - RoofSpeechLeft, 0);
+        parts.Layout.Rect.AnchoredPosition = offset;
+        parts.Corners.SetAnchoredOffset(-offset);
         return container;
     }
 

@@ -99,7 +99,9 @@ public sealed class CanvasHudBattle : Component
         const string coinSprite = "icons/award_coins";
         var coinBar =
             TopLeftPanels.Object.AddAmountBar(coinSprite, MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, width: 58);
-        SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
+
+        // beside the coins, because the driver's speech balloon appears below them
+        SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 126, -21);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
         FinalWaveUI.Add(Canvas, BattleCamera);

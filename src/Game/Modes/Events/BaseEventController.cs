@@ -87,6 +87,9 @@ public abstract partial class BaseEventController : BattleMode
         // The main counter is the last, so its bar is what remains in MainBar.
         for (int i = 0; i < EventCounters.Count; i++)
             MainBar = EventCounterBar.Add(hud.Canvas, EventCounters[i], TextAnchor.UpperLeft, 130 + i * gap, -12);
+
+        // the badges follow the counters
+        hud.SynergyBar.Object.Rect.AnchoredPosition += new Vector2(EventCounters.Count * gap, 0);
     }
 
     public override void Begin()
