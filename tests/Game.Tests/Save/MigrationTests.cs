@@ -75,7 +75,9 @@ public sealed class MigrationTests : SaveTest
     public void The_date_of_a_save_names_its_year_unless_it_is_this_year()
     {
         FreshStart.LoadContent();
-        var today = Clock.UtcNow;
+        // east of Greenwich, the next year has already begun
+        Clock.SetUtcNow(new DateTime(2026, 12, 31, 23, 30, 0, DateTimeKind.Utc));
+        var today = Clock.UtcNow.ToLocalTime();
         Assert.DoesNotContain($"{today.Year}", SaveView.FormatDate(today));
         Assert.Contains($"{today.Year - 1}", SaveView.FormatDate(today.AddYears(-1)));
     }

@@ -65,10 +65,11 @@ public sealed class SaveView : Component
     }
 
     /// <summary>Returns the day and time, or the day with its year if that isn't the current one.</summary>
+    /// <param name="date">in the player's time zone</param>
     internal static string FormatDate(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;
-        if (date.Year == Clock.UtcNow.Year)
+        if (date.Year == Clock.UtcNow.ToLocalTime().Year)
             return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
 
         // Without the day of the week, the long date looks like the one above.
