@@ -1,3 +1,4 @@
+using System.Net;
 using System.Runtime.CompilerServices;
 using Skelmoor.Services;
 
@@ -16,6 +17,8 @@ static partial class FreshGame
     {
         UseOwnDataFolder();
         InstallTools();
+        // without a proxy, because this machine's proxy can't reach the servers of the tests
+        HttpClient.DefaultProxy = new WebProxy();
         // test data may use the game before the first test resets it
         FreshStart.Reset();
         EngineTest.Preparing += Reset;
