@@ -31,16 +31,20 @@ public sealed class LanguageTests : HudTest
     [Fact]
     public void The_list_of_languages_is_built_once_and_shows_each_in_its_own_font()
     {
+        // Japanese is missing if the game was built on a machine without a typeface for it
+        var (language, name, script) = FontsController.CanShow(LanguageCode.ja)
+            ? (LanguageCode.ja, "日本語", "Ja") : (LanguageCode.ru, "Русский", "Eu");
+
         var menu = Open();
-        var japanese = menu.Panels.Single(it => it.LanguageCode == LanguageCode.ja);
-        Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
+        var panel = menu.Panels.Single(it => it.LanguageCode == language);
+        Assert.Equal((name, script + ".Arial10.bmfont"), (panel.TextLanguage.Text, panel.TextLanguage.Font!.Name));
 
         int count = menu.Panels.Count;
         // the current language, so nothing is reloaded
         Tap(menu.Panels[0]);
         Frames(1);
         Assert.False(menu.IsShowing);
-        Assert.Equal("Eu.Arial10.bmfont", japanese.TextLanguage.Font.Name);
+        Assert.Equal("Eu.Arial10.bmfont", panel.TextLanguage.Font.Name);
         Assert.Equal(count, Open().Panels.Count);
     }
 
