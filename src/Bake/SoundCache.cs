@@ -12,7 +12,7 @@ static class SoundCache
     const int MaxUnusedDays = 14;
 
     static readonly string folder = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "skelmoor-bake");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "skelmoor-bake");
 
     /// <summary>Returns a sound from the cache, or makes and caches it.</summary>
     /// <param name="source">identifies the recipe or tune</param>
