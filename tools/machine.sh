@@ -6,6 +6,8 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 # Without a graphics card, textures are in main memory, which Linux allocates much faster in huge pages.
 export GLIBC_TUNABLES="${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1"
+# dotnet build can't run the baker if the name of the folder for temporary files contains a space
+[[ ${TMPDIR:-} != *" "* ]] || export TMPDIR=/tmp
 
 stop() {
   echo "$*" >&2
