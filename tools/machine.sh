@@ -4,6 +4,8 @@ caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 # a normal user's path lacks ldconfig; errors_in and show_progress expect English messages
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+# Some users disable the rules of all languages for every .NET program, but the game formats its texts by them.
+unset DOTNET_SYSTEM_GLOBALIZATION_INVARIANT
 # Without a graphics card, textures are in main memory, which Linux allocates much faster in huge pages.
 export GLIBC_TUNABLES="${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1"
 # dotnet build can't run the baker if the name of the folder for temporary files contains a space
