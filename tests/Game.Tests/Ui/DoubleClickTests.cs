@@ -34,6 +34,21 @@ public sealed class DoubleClickTests : OnMapTest
     }
 
     [Fact]
+    public void A_double_click_that_closes_a_message_does_not_press_the_tile_below()
+    {
+        AlertWindow.Open("Mind the gap", "OK", negativeText: "", _ => { });
+        Frames(2);
+        var button = Scene.Roots.SelectMany(root => root.GetInChildren<GreenButton>()).First(it => it.TextOrNull?.Text == "OK");
+        var map = MapController.Instance;
+        var mission = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.IsClickableMission);
+        var offset = map.MainCamera.ToWorld(GetCenter(button)) - map.MapScroller.Center;
+        map.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(mission.Coord) - offset);
+
+        DoubleClick(button);
+        Assert.Null(Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void A_double_click_does_not_close_a_greeting_before_its_card_can_be_read()
     {
         UnitGreetingMenu.Greet([new(CreatureType.h_farmer, 0)], callback: null);

@@ -37,6 +37,8 @@ static class Overlay
 
     public static void Close(SceneObject canvas)
     {
+        // of a double click, the second would press what is below
+        DoubleClickGuard.IgnoreSecondPress();
         canvases.Remove(canvas);
         canvas.Parent.Destroy();
     }
