@@ -39,10 +39,7 @@ sealed class EndureRush
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
-    /// <param name="Kind">
-    /// equal for buttons that do the same. Only one of each kind is tested, so a fault on a single page may only show if the page is tested
-    /// alone
-    /// </param>
+    /// <param name="Kind">equal for buttons that do the same. The first of each kind is tested more thoroughly than the others</param>
     /// <param name="IsRepeated">whether players press the key several times in a row, to get further each time</param>
     sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null, bool IsRepeated = false);
 
@@ -134,20 +131,27 @@ sealed class EndureRush
 
         var targets = FindTargets(place);
         var newTargets = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
-        foreach (var target in newTargets)
-        {
-            bool pays = PressTwice(place, target);
-            if (!pays)
-                continue;
-
-            // a second purchase is presented more briefly, so that its button is available sooner
-            var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
-            PressTwice(afterPurchase, target);
-        }
+        foreach (var target in targets)
+            TestTarget(place, target, isNewKind: newTargets.Contains(target));
 
         PressPairs(place, targets, newTargets.Count > 0 ? PairsPerPlace : 1);
-        if (newTargets.Count > 0)
-            TapEnter(place);
+        TapEnter(place);
+    }
+
+    /// <param name="isNewKind">whether to try all gaps between the clicks, and not only a random one</param>
+    void TestTarget(RushPlace place, Target target, bool isNewKind)
+    {
+        int[] gaps = [0, dice.Next(1, 4), .. doubleClickFrames];
+        if (!isNewKind)
+            gaps = [dice.Pick(gaps)];
+
+        bool pays = PressTwice(place, target, gaps);
+        if (!pays)
+            return;
+
+        // a second purchase is presented more briefly, so that its button is available sooner
+        var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
+        PressTwice(afterPurchase, target, gaps);
     }
 
     /// <summary>Goes to a place. Reports one that can't be reached.</summary>
@@ -162,7 +166,8 @@ sealed class EndureRush
 
     void PressPairs(RushPlace place, List<Target> targets, int count)
     {
-        var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
+        var kinds = targets.DistinctBy(it => it.Kind).ToList();
+        var pairs = kinds.SelectMany(one => kinds.Where(other => other != one).Select(other => (Target[])[one, other]));
         foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(count))
             Press(place, pair, dice.Pick(pairGaps));
     }
@@ -190,6 +195,8 @@ sealed class EndureRush
 
         if (payingScreens.Count > 1)
             Report($"pays on {string.Join(" and ", payingScreens)}");
+
+        DetectLocks();
     }
 
     bool Buy(Target target)
@@ -200,11 +207,12 @@ sealed class EndureRush
     }
 
     /// <summary>Compares two quick clicks with a single one.</summary>
+    /// <param name="gaps">frames between the clicks, each tried separately</param>
     /// <returns>whether a click pays for something</returns>
-    bool PressTwice(RushPlace place, Target target)
+    bool PressTwice(RushPlace place, Target target, int[] gaps)
     {
         var once = Press(place, [target], gap: 0);
-        foreach (int gap in (int[])[0, dice.Next(1, 4), .. doubleClickFrames])
+        foreach (int gap in gaps)
         {
             var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
@@ -256,12 +264,12 @@ sealed class EndureRush
 
     static string ScreenName => TopScreen?.MenuName ?? "";
 
-    /// <summary>Returns one target of each kind that can be pressed.</summary>
+    /// <summary>Returns everything that can be pressed.</summary>
     static List<Target> FindTargets(RushPlace place)
     {
         var buttons = Finger.FindButtons().Select(it => new Target(GetName(it), GetKind(it, place), Finger.GetCenter(it.Object)));
         var tiles = Finger.FindTiles().Select(it => new Target($"tile {it.Cell.Coord}", GetKind(it.Cell), it.Position));
-        return [.. buttons.Concat(tiles).DistinctBy(it => it.Kind), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
+        return [.. buttons.Concat(tiles), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
     }
 
     static Target CreateTarget(Key key)

@@ -14,7 +14,12 @@ sealed record RushPlace(string Name, Func<bool> Enter);
 /// <param name="runFrame">runs a frame of this many seconds</param>
 sealed class RushPlaces(int seed, Action<double> runFrame)
 {
-    const int LoadingFrames = 3000, ArrivalFrames = 1200, OpeningFrames = 60, FramesToEnd = 1200, ScrollFrames = 200;
+    const int LoadingFrames = 3000, ArrivalFrames = 1200, OpeningFrames = 60, FramesToEnd = 1200;
+
+    /// <summary>Frames without movement until a place counts as still. Some pages open a window only after 20 frames.</summary>
+    const int StillFrames = 30;
+    const int MaxMovingFrames = 300, FramesBetweenLooks = 3;
+
     const int MissionsWon = 60, MissionId = 107, MaxFightsInSeries = 3;
 
     /// <summary>Seconds of a fight before a press, and before its end.</summary>
@@ -22,8 +27,8 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
 
     const string Riches = "Coins 60000;Prem 6000;Tickets 20;xp 2500;item_bread 20;item_brush 20;item_radio 20;item_tablets 20";
 
-    /// <summary>The map itself, and pages that need people to hire or the first set's map, which this player doesn't have.</summary>
-    static readonly string[] unsuitablePages = ["map", "card:fare", "card:hire", "tiles:loot", "tiles:won"];
+    /// <summary>The map itself, and pages that need people to hire, of whom this player has none left.</summary>
+    static readonly string[] unsuitablePages = ["map", "card:fare", "card:hire"];
 
     readonly Finger finger = new(() => runFrame(Clock.StepLength));
     SaveGame.ILoader profile = SaveGame.SaveGameLoaders.Default;
@@ -32,7 +37,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
 
     public IEnumerable<RushPlace> All =>
     [
-        new("map", ArriveOnMap),
+        new("map", GoToMap),
         .. MapWindows.Names.Except(unsuitablePages).Select(name => new RushPlace(name, () => Open(name))),
         .. Fights.SelectMany(GetFightPlaces),
         new("result of the week's event", FinishEvent),
@@ -86,6 +91,10 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }
 
+        // otherwise the map would open this window first when a page shows another set
+        foreach (int set in SetManager.AllVisibleSetsIds)
+            SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
+
         foreach (var unit in UnitsManager.Instance.HumanUnits)
             UnitsManager.Instance.SetUnitOwned(unit.UnitId);
 
@@ -108,45 +117,59 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             events.ActiveEvent is { } active && active.Inactive - WeeklyEventManager.Now >= TimeSpan.SecondsPerHour;
     }
 
-    bool ArriveOnMap()
+    bool GoToMap()
     {
-        GoTo(SceneSwitcher.Scene.Map, () => { });
-        CloseScreens();
-        WaitForMapStop();
+        ArriveOnMap(prepare: () => { });
+        WaitUntilStill();
         return WholeGame.IsMapIdle;
     }
 
-    /// <summary>Waits until the map stops. A click on a moving map only stops it, so a double click would count as a single one.</summary>
-    void WaitForMapStop()
+    /// <param name="prepare">changes the player before the map is created</param>
+    void ArriveOnMap(Action prepare)
     {
-        for (int i = 0; i < ScrollFrames && IsMapMoving; i++)
-            runFrame(Clock.MaxFrameSeconds);
-    }
-
-    static bool IsMapMoving
-    {
-        get
-        {
-            var map = MapController.Instance?.MapScroller;
-            if (map == null)
-                return false;
-
-            bool hasTarget = map.CurrentView.PointToShow != null || map.CurrentView.TargetCenter != null;
-            return hasTarget || map.Velocity != default;
-        }
+        GoTo(SceneSwitcher.Scene.Map, prepare);
+        // some pages have a screen that opens on arrival
+        RunUntil(() => WholeGame.IsMapIdle || MenuManager.Instance.CurrentMenu != null);
     }
 
     bool Open(string name)
     {
-        if (!ArriveOnMap() || MapWindows.TryPrepare(name) is not { } page || !MapWindows.TryOpen(page))
+        MapPage? page = null;
+        // before the map is created, so that it shows the page's set
+        ArriveOnMap(() => page = MapWindows.TryPrepare(name));
+        if (page == null || !MapWindows.TryOpen(page))
             return false;
 
-        Wait(OpeningFrames);
-        // Some pages open their window a little later, and it ignores the first clicks.
-        RunUntil(() => MenuManager.Instance.CurrentMenu?.IgnoresInput != true);
-        WaitForMapStop();
+        WaitUntilStill();
         return true;
     }
+
+    /// <summary>
+    /// Waits until all buttons and tiles have stopped moving and accept clicks. Otherwise the first click of a double click might have no
+    /// effect.
+    /// </summary>
+    void WaitUntilStill()
+    {
+        var positions = FindPositions();
+        int stillFrames = 0;
+        for (int i = 0; i < MaxMovingFrames && stillFrames < StillFrames; i += FramesBetweenLooks)
+        {
+            for (int frame = 0; frame < FramesBetweenLooks; frame++)
+                runFrame(Clock.MaxFrameSeconds);
+
+            var newPositions = FindPositions();
+            bool isStill = !IsScreenBusy && newPositions.SequenceEqual(positions);
+            stillFrames = isStill ? stillFrames + FramesBetweenLooks : 0;
+            positions = newPositions;
+        }
+    }
+
+    /// <summary>Whether a click has no effect on the top screen yet, or only makes it appear faster.</summary>
+    static bool IsScreenBusy => MenuManager.Instance.CurrentMenu
+        is { Locked: true } or { IgnoresInput: true } or IRevealingScreen { CanContinue: false };
+
+    static List<Vector2> FindPositions() =>
+        [.. Finger.FindButtons().Select(it => Finger.GetCenter(it.Object)), .. Finger.FindTiles().Select(it => it.Position)];
 
     /// <param name="lacksFuel">whether the player has too little fuel for another fight</param>
     bool Begin(string fight, double seconds, bool lacksFuel = false)
@@ -167,7 +190,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     /// <summary>Starts the weekly event on its own screen, and loses it. Only events started there show a result.</summary>
     bool FinishEvent()
     {
-        if (!ArriveOnMap())
+        if (!GoToMap())
             return false;
 
         WeeklyEventMenu.Open();

@@ -29,7 +29,8 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
 
     protected override void Open()
     {
-        var lastMissionCoord = SetLayout.Load(set).Missions.Values.MaxBy(it => it.X + it.Y);
+        // "endure watched" opens this page over any set's map, which would never reach a place in another set
+        var lastMissionCoord = SetLayout.Load(SetManager.Instance.ActiveSet).Missions.Values.MaxBy(it => it.X + it.Y);
         Map.MapScroller.BringToCenter(TileUtils.GetCenter(lastMissionCoord));
     }
 }

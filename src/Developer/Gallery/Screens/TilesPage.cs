@@ -33,6 +33,9 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 
     protected override void PreparePlayer()
     {
+        // the endurance tests also open pages for a player who is in a later set
+        SetManager.Instance.ActiveSet = 1;
+
         var missions = MissionsStorage.Instance;
         Settings.Instance.LocalSave.MapZoom = zoom;
         missions.LastPlayedMissionId = GetLastPlayedMissionId();
