@@ -217,7 +217,7 @@ sealed class EndureRush
             var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
                 Report($"once pays {once.PaymentText}\n    twice {twice.PaymentText}", $"pays {place.Name} {target.Name}");
-            else if (HasDifferentResult(once, twice, target) && IsRepeatable(place, target, once))
+            else if (HasDifferentResult(once, twice, target) && IsRepeatable(place, target, once, gap))
                 Report($"once leads to {once.State}\n    twice within {gap} frames {twice.State}", $"leads {place.Name} {target.Name}");
             else if (twice.Possessions != once.Possessions)
             {
@@ -246,9 +246,20 @@ sealed class EndureRush
         return one.Payments.Count > 0 ? other.State != one.State : other.Screen != one.Screen;
     }
 
-    /// <summary>Whether another single press leads to the same place. Where a service answers, screens also open at random times.</summary>
-    bool IsRepeatable(RushPlace place, Target target, Outcome once) =>
-        !HasDifferentResult(once, Press(place, [target], gap: 0), target);
+    /// <summary>
+    /// Whether a single press at the time of the second click leads to the same place as the first. A fight may end between the two, and
+    /// where a service answers, screens open at random times.
+    /// </summary>
+    bool IsRepeatable(RushPlace place, Target target, Outcome once, int gap)
+    {
+        var placeLater = new RushPlace(place.Name, () =>
+        {
+            bool hasArrived = place.Enter();
+            finger.Wait(gap);
+            return hasArrived;
+        });
+        return !HasDifferentResult(once, Press(placeLater, [target], gap: 0), target);
+    }
 
     static CommonMenu? TopScreen
     {
