@@ -67,6 +67,22 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void A_player_who_is_still_pressing_Enter_when_he_arrives_pays_for_nothing()
+    {
+        WinFirstMission();
+        int fuel = StaminaManager.Instance.Stamina;
+        ReturnToMap();
+
+        for (int i = 0; i < 20; i++)
+        {
+            Press(Key.Enter);
+            Frames(36);
+        }
+
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+    }
+
+    [Fact]
     public void The_barrel_is_in_the_deck_of_the_second_mission()
     {
         WinFirstMission();

@@ -110,6 +110,8 @@ public sealed partial class MapController
             return;
 
         MapScaleAnimationCompleted = false;
+        // the player may still be pressing Enter to get through a fight's result
+        EnterSeries.RequirePause();
         CanvasHUD.AddStretched(nameof(LoadingMapEffect)).Object.Add<LoadingMapEffect>()
             .StartEffect(MainCamera, () => MapScaleAnimationCompleted = true);
     }
