@@ -29,8 +29,8 @@ public sealed class SafeTests : OnMapTest
 
         if (isAsked)
         {
-            // in its first half second, the question ignores keys
-            Seconds(0.6f);
+            // in the first second of a question that opens by itself, Enter doesn't pay
+            Seconds(1.1f);
             Press(Key.Enter, frames: 2);
         }
 
