@@ -83,8 +83,6 @@ public sealed class MapPushNotice : Component
     public void OnClick()
     {
         Flags.PushRewardEnd |= Flags.PushReward || HasCoinNotice;
-        // of a double click, the second would press what is below
-        DoubleClickGuard.IgnoreSecondPress();
         Object.Destroy();
     }
 }

@@ -63,13 +63,6 @@ public sealed class FollowUsView : Component
         window.AddTitle(Texts.GetUpper("followUs.title"));
         window.AddSentence(Texts.Get("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
         window.AddBlueButton(Texts.GetUpper("followUs.open"), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
-        window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, size: 20).Clicked = Close;
-    }
-
-    void Close()
-    {
-        // of a double click, the second would press what is below
-        DoubleClickGuard.IgnoreSecondPress();
-        Object.Destroy();
+        window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, size: 20).Clicked = Object.Destroy;
     }
 }

@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 /// <summary>
 /// Detects the second press of an accidental double click, so that it doesn't press anything that the player hasn't seen yet. Of two quick
-/// presses at the same position, the second is ignored if either is on a price, if something else on a screen is there now, or if the first
-/// has called <see cref="IgnoreSecondPress"/>.
+/// presses at the same position, the second is ignored if either is on a price, if something else is there now, or if the first has called
+/// <see cref="IgnoreSecondPress"/>.
 /// </summary>
 public static class DoubleClickGuard
 {
@@ -18,10 +18,10 @@ public static class DoubleClickGuard
     static Vector2? lastPosition;
 
     /// <summary>
-    /// What was clicked last on a screen; for a key the screen itself, on which the player may press several buttons in a row. Null for the
-    /// scene, where a fast player may take one thing after another.
+    /// What was clicked last; for a key the screen, on which the player may press several buttons in a row. Null for things on the road,
+    /// where a fast player may take one after another.
     /// </summary>
-    static SceneObject? lastTarget;
+    static SceneObject? lastPressed;
 
     static bool ignoresSecondPress;
 
@@ -31,16 +31,14 @@ public static class DoubleClickGuard
     public static bool TryIgnore(SceneObject? target, Vector2? position)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
-        var screen = target?.GetInParents<CommonMenu>()?.Object;
-        bool isClickOnScreen = position != null && screen != null;
-        var screenTarget = isClickOnScreen ? target : screen;
+        var pressed = position == null ? target?.GetInParents<CommonMenu>()?.Object : GetInterfaceElement(target);
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
-        if (isQuick && IsSamePosition(position) && (ignoresSecondPress || isOnPrice || screenTarget != lastTarget))
+        if (isQuick && IsSamePosition(position) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))
             return true;
 
         lastTime = Clock.PlayerTime;
         lastPosition = position;
-        lastTarget = screenTarget;
+        lastPressed = pressed;
         ignoresSecondPress = isOnPrice;
 
         return false;
@@ -51,6 +49,9 @@ public static class DoubleClickGuard
     /// what its button does.
     /// </summary>
     public static void IgnoreSecondPress() => ignoresSecondPress |= EventSystem.IsDispatching;
+
+    /// <summary>Returns the target unless it is something on the road.</summary>
+    static SceneObject? GetInterfaceElement(SceneObject? target) => target?.Canvas is { IsWorldSpace: false } ? target : null;
 
     static bool IsSamePosition(Vector2? position)
     {

@@ -37,8 +37,6 @@ static class Overlay
 
     public static void Close(SceneObject canvas)
     {
-        // of a double click, the second would press what is below
-        DoubleClickGuard.IgnoreSecondPress();
         canvases.Remove(canvas);
         canvas.Parent.Destroy();
     }
