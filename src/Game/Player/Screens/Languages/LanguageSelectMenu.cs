@@ -28,6 +28,9 @@ public sealed class LanguageSelectMenu : CommonMenu
 
     public IReadOnlyList<LanguageSelectPanel> Panels => panels;
 
+    /// <summary>The current language, where the arrow keys start.</summary>
+    public override SceneObject? MainButton => panels.Find(IsCurrent)?.Object;
+
     protected override void OnCreate()
     {
         fadeImage = Object.AddStretched("fade").Object.Add<Image>();
@@ -89,9 +92,11 @@ public sealed class LanguageSelectMenu : CommonMenu
         panels.Add(panel);
     }
 
+    static bool IsCurrent(LanguageSelectPanel panel) => panel.LanguageCode == LocalizationManager.Instance.CurrentLanguageCode;
+
     void OnPanelPressed(LanguageSelectPanel panel)
     {
-        if (panel.LanguageCode == LocalizationManager.Instance.CurrentLanguageCode)
+        if (IsCurrent(panel))
             RaiseMenuClosed();
         // Both enums have the same values.
         else
