@@ -46,7 +46,8 @@ sealed class AlertWindow : Component, ILateFrameHandler
 
     public void OnLateFrame()
     {
-        if (Input.IsCapturedPress(Key.Enter) || Input.IsCapturedPress(Key.PadEnter))
+        bool isEnterPressed = Input.IsCapturedPress(Key.Enter) || Input.IsCapturedPress(Key.PadEnter);
+        if (isEnterPressed && !DoubleClickGuard.TryIgnore(Object, position: null))
             Answer(isNegative: false);
         else if (Input.IsCapturedPress(Key.Escape))
             Answer(isNegative: IsQuestion);
@@ -62,6 +63,8 @@ sealed class AlertWindow : Component, ILateFrameHandler
         Clock.IsHalted = false;
         EventSystem.RestoreFocus(PreviousFocus, useDefault: false);
         Overlay.Close(Object);
+        // of a double press, the second mustn't pay for something below
+        EnterSeries.RequirePause();
         Answered(isNegative);
     }
 

@@ -58,6 +58,21 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.True(StaminaManager.Instance.Stamina < fuel);
     }
 
+    [Theory]
+    [InlineData(8)]
+    [InlineData(30)]
+    public void A_player_who_confirms_a_message_with_Enter_twice_does_not_start_the_mission_below(int framesBetween)
+    {
+        OpenNextMission();
+        int fuel = StaminaManager.Instance.Stamina;
+        AlertWindow.Open("Mind the gap", "OK", negativeText: "", _ => { });
+        Frames(60);
+        Press(Key.Enter);
+        Frames(framesBetween);
+        Press(Key.Enter);
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+    }
+
     [Fact]
     public void A_player_who_closes_a_window_with_Enter_and_goes_on_pressing_it_does_not_pay_for_a_tile()
     {

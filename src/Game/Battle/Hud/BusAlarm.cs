@@ -124,8 +124,8 @@ public sealed class BusAlarm : Component, IFrameHandler
 
         int warning = Array.FindIndex(warnings, it => share <= it.Share);
         bool isWorseThanLast = warning < lastWarning;
-        bool isTrue = !warnings[warning].IsAboutEnemies || IsEnemyNear;
-        if (!isWorseThanLast || !isTrue)
+        bool isApplicable = !warnings[warning].IsAboutEnemies || IsEnemyNear;
+        if (!isWorseThanLast || !isApplicable)
             return;
 
         lastWarning = warning;

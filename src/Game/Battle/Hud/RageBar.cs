@@ -135,6 +135,6 @@ public sealed class RageBar : WaterBar, IFrameHandler
         if (offerMenu is { IsShowing: true })
             OnClickvideoSure();
         else
-            OnClick();
+            EventSystem.Dispatch(OnClick);
     }
 }

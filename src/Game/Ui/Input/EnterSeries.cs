@@ -14,12 +14,15 @@ static class EnterSeries
     /// <summary>What the series has pressed last; null for the scene itself.</summary>
     static SceneObject? pressedButton;
 
+    /// <summary>The screen that this press has opened; null if there is none.</summary>
+    static CommonMenu? openedScreen;
+
     /// <summary>Whether the latest press may pay.</summary>
     public static bool CanPay { get; private set; } = true;
 
     /// <summary>Called once for each press of Enter.</summary>
     /// <param name="screen">the screen that receives the press; null for the scene itself</param>
-    /// <param name="selected">what it presses, if that is possible now</param>
+    /// <param name="selected">the selected button, even if it is hidden or locked; null if there is none</param>
     public static void OnPressed(CommonMenu? screen, SceneObject? selected)
     {
         bool isNewSeries = Clock.PlayerTime - lastTime >= MaxGapSeconds;
@@ -29,14 +32,14 @@ static class EnterSeries
         if (!isNewSeries && screen != null && selected == null)
             return;
 
-        CanPay = isNewSeries || CanPay && (selected == pressedButton || HasOpened(screen));
+        bool isInOpenedScreen = screen != null && screen == openedScreen;
+        CanPay = isNewSeries || CanPay && (selected == pressedButton || isInOpenedScreen);
         pressedButton = selected;
+        openedScreen = null;
     }
 
-    /// <summary>Whether the previous press has opened this screen.</summary>
-    static bool HasOpened(CommonMenu? screen) =>
-        screen != null && screen.PreviousFocus.Selected == pressedButton
-            && screen.PresentOptions.HasFlag(MenuManager.PresentMenuOptions.RequestedByPlayer);
+    /// <summary>Called when a screen has opened because the player has pressed something.</summary>
+    public static void OnOpened(CommonMenu screen) => openedScreen = screen;
 
     /// <summary>Keeps Enter from paying until the player has paused. Called when something to press has appeared by itself.</summary>
     public static void RequirePause()

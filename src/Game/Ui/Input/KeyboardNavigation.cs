@@ -105,10 +105,10 @@ public static class KeyboardNavigation
     }
 
     /// <summary>Selects the button of something that the screen shows the player, if he uses keys.</summary>
-    public static void GoTo(SceneObject place)
+    public static void GoTo(SceneObject container)
     {
         if (IsOn)
-            Select(place.GetInChildren<GreenButton>().Find(it => it.IsActiveInScene));
+            Select(container.GetInChildren<GreenButton>().Find(it => it.IsActiveInScene));
     }
 
     static void Select(Selectable? button)

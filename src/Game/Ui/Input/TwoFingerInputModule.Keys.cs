@@ -113,7 +113,7 @@ public sealed partial class TwoFingerInputModule
 
     /// <summary>
     /// Whether Enter or the space bar may press this button. The space bar never pays, because it also picks things up in a battle and may
-    /// be pressed by mistake, and Enter doesn't when it is pressed again and again. No key presses anything under a spinner.
+    /// be pressed by mistake, and Enter only if <see cref="EnterSeries"/> allows it. No key presses anything under a spinner.
     /// </summary>
     public static bool CanSubmit(SceneObject to, bool isSpace)
     {

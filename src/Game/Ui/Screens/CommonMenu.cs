@@ -132,7 +132,11 @@ public abstract partial class CommonMenu : Component
     }
 
     /// <summary>Called when the player expects the screen, so that no press is ignored.</summary>
-    internal void AcceptInput() => inputStartTime = 0;
+    internal void AcceptInput()
+    {
+        inputStartTime = 0;
+        EnterSeries.OnOpened(this);
+    }
 
     /// <summary>Whether the player could have seen this object when he pressed.</summary>
     public static bool AcceptedInputAt(SceneObject? target, double pressedAt)
