@@ -33,6 +33,32 @@ public sealed class DoubleClickTests : OnMapTest
         Assert.IsType<TeamMenu>(Menus.CurrentMenu);
     }
 
+    [Theory]
+    [InlineData(12, 8, false)]
+    [InlineData(2, 40, true)]
+    public void Clicking_on_and_on_where_a_price_appears_does_not_pay(int clicks, int framesBetween, bool pays)
+    {
+        var map = MapController.Instance;
+        var mission = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.IsClickableMission);
+        var tile = TileUtils.GetCenter(mission.Coord);
+        map.MapScroller.ReplaceCameraToWorldPosition(tile);
+        Hand.Tap(Screen.Width / 2, Screen.Height / 2);
+        var startButton = WaitFor<EnterTheBattleMenu>().Object.GetInChildren<GreenButton>().First(it => it.IsPriced && it.IsActiveInScene);
+        var position = GetCenter(startButton);
+        Press(Key.Escape);
+        Seconds(1);
+
+        map.MapScroller.ReplaceCameraToWorldPosition(tile - map.MainCamera.ToWorld(position) + map.MapScroller.Center);
+        int fuel = StaminaManager.Instance.Stamina;
+        for (int i = 0; i < clicks; i++)
+        {
+            Hand.Tap(position.X, position.Y);
+            Frames(framesBetween);
+        }
+
+        Assert.Equal(pays, StaminaManager.Instance.Stamina < fuel);
+    }
+
     [Fact]
     public void A_double_click_that_closes_a_message_does_not_press_the_tile_below()
     {

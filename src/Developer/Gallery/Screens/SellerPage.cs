@@ -37,7 +37,7 @@ sealed class SellerPage(ShopMenu.OpenState state, string? buttonTextId = null) :
             ranks.AddXP(ranks.RequiredXP - ranks.XP);
 
         // the windows of the new ranks would cover the shop
-        ranks.LevelToTakeReward = rank + 1;
+        ranks.LevelToTakeReward = ranks.PlayerLevel + 1;
 
         var seller = SellerManager.Instance;
         seller.CheckDateForGenerateSlots();

@@ -33,7 +33,7 @@ public static class DoubleClickGuard
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
         var pressed = position == null ? target?.GetInParents<CommonMenu>()?.Object : GetInterfaceElement(target);
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
-        if (isQuick && IsSamePosition(position) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))
+        if (isQuick && IsAtLastPosition(position) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))
             return true;
 
         lastTime = Clock.PlayerTime;
@@ -53,10 +53,12 @@ public static class DoubleClickGuard
     /// <summary>Returns the target unless it is something on the road.</summary>
     static SceneObject? GetInterfaceElement(SceneObject? target) => target?.Canvas is { IsWorldSpace: false } ? target : null;
 
-    static bool IsSamePosition(Vector2? position)
+    public static bool IsSamePosition(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < MaxDistance * Screen.Height;
+
+    static bool IsAtLastPosition(Vector2? position)
     {
         if (position is { } now && lastPosition is { } before)
-            return Vector2.Distance(now, before) < MaxDistance * Screen.Height;
+            return IsSamePosition(now, before);
 
         // Two keys count as the same position, a key and a click don't.
         return position == lastPosition;

@@ -33,6 +33,12 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     public override void Process()
     {
+        foreach (var (isPress, position) in Input.PointerChanges)
+        {
+            if (isPress)
+                ClickSeries.OnPressed(position);
+        }
+
         bool isUsed = SendUpdateEventToSelectedObject();
 
         if (!ProcessTouchEvents())
@@ -58,12 +64,16 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
         bool couldSeeTarget = CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.PressTime)
             && MovementGuard.AcceptsClick(pointer.Pressed, pointer.PressTime);
-        if (!couldSeeTarget)
+        if (!couldSeeTarget || !CanClick(pointer.Pressed))
             return false;
 
         // A press without effect doesn't count as the first of a double press.
         return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.TryIgnore(pointer.Pressed, pointer.PressPosition);
     }
+
+    /// <summary>Whether a click may press this object, which may have a price.</summary>
+    public static bool CanClick(SceneObject? target) =>
+        target?.Get<GreenButton>() is not { IsPriced: true } || ClickSeries.CanPay(target);
 
     /// <summary>Whether a click on this object has any effect. Locks and disabled buttons receive clicks but ignore them.</summary>
     static bool HasClickEffect(SceneObject? pressed)

@@ -178,6 +178,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
         var graphicBehindLock = touchedGraphics.Find(it => !IsLock(it));
         var target = graphicBehindLock?.Object.FindHandler<IPointerClickHandler>();
+        if (!TwoFingerInputModule.CanClick(target))
+            target = null;
+
         if (DoubleClickGuard.TryIgnore(target, position))
             return;
 
