@@ -41,7 +41,7 @@ public sealed class LanguageTests : HudTest
 
         int count = menu.Panels.Count;
         // the current language, so nothing is reloaded
-        Press(Key.Enter);
+        Tap(menu.Panels[0]);
         Frames(1);
         Assert.False(menu.IsShowing);
         Assert.Equal("Eu.Arial10.bmfont", panel.TextLanguage.Font.Name);

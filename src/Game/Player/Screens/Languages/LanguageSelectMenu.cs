@@ -28,9 +28,6 @@ public sealed class LanguageSelectMenu : CommonMenu
 
     public IReadOnlyList<LanguageSelectPanel> Panels => panels;
 
-    /// <summary>The current language, where the arrow keys start.</summary>
-    public override SceneObject? MainButton => panels.Find(IsCurrent)?.Object;
-
     protected override void OnCreate()
     {
         fadeImage = Object.AddStretched("fade").Object.Add<Image>();
@@ -92,11 +89,9 @@ public sealed class LanguageSelectMenu : CommonMenu
         panels.Add(panel);
     }
 
-    static bool IsCurrent(LanguageSelectPanel panel) => panel.LanguageCode == LocalizationManager.Instance.CurrentLanguageCode;
-
     void OnPanelPressed(LanguageSelectPanel panel)
     {
-        if (IsCurrent(panel))
+        if (panel.LanguageCode == LocalizationManager.Instance.CurrentLanguageCode)
             RaiseMenuClosed();
         // Both enums have the same values.
         else
