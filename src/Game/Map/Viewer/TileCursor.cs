@@ -27,7 +27,8 @@ public sealed class TileCursor : Component, IFrameHandler
 
         bool isEnterForMap = Scroller.ReceivesKeys && EventSystem.Selected == null;
         // the press that closes a window mustn't click the map below it
-        if (TwoFingerInputModule.IsEnterPressed && isEnterForMap && wasEnterForMap && !DoubleClickGuard.TryIgnore(target: null, position: null))
+        bool isMapPressed = TwoFingerInputModule.IsEnterPressed && isEnterForMap && wasEnterForMap;
+        if (isMapPressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnEnterPressed();
 
         wasEnterForMap = isEnterForMap;

@@ -30,7 +30,7 @@ public static class DoubleClickGuard
     /// <param name="position">null for a key</param>
     public static bool TryIgnore(SceneObject? target, Vector2? position)
     {
-        bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
+        bool isOnPrice = GreenButton.HasPrice(target);
         var pressed = position == null ? target?.GetInParents<CommonMenu>()?.Object : GetInterfaceElement(target);
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
         if (isQuick && IsAtLastPosition(position) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))

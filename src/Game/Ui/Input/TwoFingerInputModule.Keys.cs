@@ -117,8 +117,7 @@ public sealed partial class TwoFingerInputModule
     /// </summary>
     public static bool CanSubmit(SceneObject to, bool isSpace)
     {
-        bool isPriced = to.Get<GreenButton>() is { IsPriced: true };
-        if (isPriced && (isSpace || !EnterSeries.CanPay))
+        if (GreenButton.HasPrice(to) && (isSpace || !EnterSeries.CanPay))
             return false;
         if (isSpace && to.GetInParents<CommonMenu>() is { IgnoresSpace: true })
             return false;

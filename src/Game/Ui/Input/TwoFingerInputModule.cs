@@ -72,8 +72,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     /// <summary>Whether a click may press this object, which may have a price.</summary>
-    public static bool CanClick(SceneObject? target) =>
-        target?.Get<GreenButton>() is not { IsPriced: true } || ClickSeries.CanPay(target);
+    public static bool CanClick(SceneObject? target) => !GreenButton.HasPrice(target) || ClickSeries.CanPay(target);
 
     /// <summary>Whether a click on this object has any effect. Locks and disabled buttons receive clicks but ignore them.</summary>
     static bool HasClickEffect(SceneObject? pressed)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 /// <summary>A button's colour, greying and glow.</summary>
@@ -28,6 +30,9 @@ public partial class GreenButton
             UpdateGlow();
         }
     }
+
+    /// <summary>Whether this object is a button with a price.</summary>
+    public static bool HasPrice([NotNullWhen(true)] SceneObject? target) => target?.Get<GreenButton>() is { IsPriced: true };
 
     /// <summary>Whether a click pays, or agrees to pay.</summary>
     public bool IsPriced
