@@ -109,6 +109,19 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_mark_at_the_end_of_the_row_is_in_view_when_the_garage_opens()
+    {
+        Bus.Level = BusManager.MaxLevel;
+        foreach (var taken in Bus.Slots.Values.Where(it => it.ButtonType == BusSlotButton.ButtonType.Shield).SkipLast(1))
+            Parts.EquipPart(Bus.CurrentBus, Parts.AddOwnedPart(CarPartId.Window1), taken.AvailablePositionIDs[0]);
+
+        Parts.AddOwnedPart(CarPartId.Window2);
+        var slot = Assert.Single(Open().SlotButtons, it => it.HasNewMark).Object;
+        // the mark is at the slot's upper right corner
+        Assert.True(slot.GetInParents<ScrollRect>()!.Viewport.Contains(slot.Rect.ToWorld(Vector2.One)));
+    }
+
+    [Fact]
     public void Wheels_and_paint_can_be_replaced_and_only_a_change_requests_a_sync()
     {
         Parts.AddOwnedPart(CarPartId.BusWheels3);

@@ -62,7 +62,15 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         base.Show();
         UpdateInterface();
         garageBay.ShowBus();
+        ScrollToNewPart();
+    }
+
+    /// <summary>Scrolls to the beginning of the row, or just far enough to show the first slot with a mark.</summary>
+    void ScrollToNewPart()
+    {
         slotButtonsScroll.Content.AnchoredPosition = Vector2.Zero;
+        if (slotButtons.Find(it => it.HasNewMark) is { } slot)
+            slotButtonsScroll.ScrollTo(slot.Object.Rect, SlotMargin);
     }
 
     protected override void ShowCompleted()
