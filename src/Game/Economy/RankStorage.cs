@@ -29,6 +29,9 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
     public int MaxPlayerLevel => Math.Min(WebConfigParams.Instance.MaxPlayerRank, ranks.Count);
     public int MaxXP => ranks[MaxPlayerLevel - 1].RequiredXP;
 
+    /// <summary>Whether the player has reached the last rank, at which he can't gain any more XP.</summary>
+    public bool IsFull => xp.IsFull;
+
     /// <summary>The displayed XP, without those still carried by flying icons.</summary>
     public int XP => xp.Visual;
     public int PlayerLevel => GetPlayerLevel(XP);

@@ -58,6 +58,15 @@ public sealed class EntryWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_mission_no_longer_promises_XP_at_the_last_rank()
+    {
+        var mission = MissionsStorage.Instance.FirstMission;
+        Assert.Equal(mission.NextXP, mission.GetReward(isFirstWin: false).XP);
+        ReachRank(RankStorage.Instance.MaxPlayerLevel);
+        Assert.Equal(0, mission.GetReward(isFirstWin: false).XP);
+    }
+
+    [Fact]
     public void A_missions_window_starts_that_mission_even_if_the_map_shows_another_set_by_then()
     {
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);

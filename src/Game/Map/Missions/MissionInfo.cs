@@ -95,7 +95,9 @@ public sealed partial record MissionInfo
         // earned coins also fill the safe
         var reward = SafeManager.CalculateSafeCoinsReward(coins);
         reward.Currencies[InGameCurrencies.Coins] = coins;
-        reward.XP = isFirstWin ? FirstXP : NextXP;
+        if (!RankStorage.Instance.IsFull)
+            reward.XP = isFirstWin ? FirstXP : NextXP;
+
         return reward;
     }
 
