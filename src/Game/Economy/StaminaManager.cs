@@ -41,6 +41,9 @@ public sealed class StaminaManager : ISaveable
     public int StaminaVisual => stamina.Visual;
     public bool IsFull => Stamina >= MaxStamina;
 
+    /// <summary>Whether not even gifts or purchases fit into the tank any more.</summary>
+    public bool IsOverfull => stamina.IsFull;
+
     /// <summary>The time until the tank gains the next unit of fuel.</summary>
     public TimeSpan RemainingTime => StoredDate.CorrectFutureStart(ref lastGainTime, Now()) + GainInterval - Now();
 

@@ -224,6 +224,23 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.Contains(WaitFor<BuyMenu>().Object.GetInChildren<TextV2>(), it => it.Text == Localize(info));
     }
 
+    [Fact]
+    public void Fuel_is_only_sold_if_there_is_room_for_it()
+    {
+        var fuel = new Product(new ProductId(ProductId.ProductCategory.Deals, "1"),
+            ProductCost.FromReward(QuestReward.Parse("Coins 120")), QuestReward.Parse("stamina 15"));
+        var button = ButtonBuyProduct.Add(shop.Object, TextAnchor.MiddleCenter, 0, 0, 100, 30);
+        button.Init(fuel);
+
+        Give($"stamina {StaminaManager.TotalMaxStamina}");
+        EventSystem.Dispatch(button.OnButtonClicked);
+        Assert.Same(shop, Menus.CurrentMenu);
+
+        StaminaManager.Instance.Remove(1);
+        EventSystem.Dispatch(button.OnButtonClicked);
+        WaitFor<BuyMenu>();
+    }
+
     /// <summary>Puts three items into the crafting slots, and returns the price of crafting.</summary>
     int FillCraftingSlots()
     {

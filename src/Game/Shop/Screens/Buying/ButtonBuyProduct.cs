@@ -102,7 +102,11 @@ public sealed class ButtonBuyProduct : Component, IFrameHandler
         if (isCanceled || BuyMenu.IsAlreadyOwned(product))
             return;
 
-        if (product.Cost.Mar && StoreCoolDown.IsRunning)
+        // A free deal is always taken, because the shop stays marked until then.
+        bool isWasted = CurrencyPrice is not null && product.Reward.Stamina > 0 && StaminaManager.Instance.IsOverfull;
+        if (isWasted)
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.buyFuel.fuelFull"));
+        else if (product.Cost.Mar && StoreCoolDown.IsRunning)
             WarningMessageManager.ShowMessage(Texts.Get("store.coolDown"));
         // The publisher asks the player to pay. If he does, the store delivers the product.
         else if (product.Cost.Mar)
