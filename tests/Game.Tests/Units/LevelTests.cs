@@ -53,13 +53,14 @@ public sealed class LevelTests : RosterTest
         Assert.Equal((0, coins, items), (GetLevel(h_naked), Coins, slots.GetItemsCount(h_naked)));
     }
 
-    /// <summary>Each case lacks one thing: coins, or the items.</summary>
+    /// <summary>Each case lacks one thing: coins, the items, or a difference to the items used before.</summary>
     [Theory]
-    [InlineData(9, 1)]
-    [InlineData(99, 0)]
-    public void A_level_that_cannot_be_redone_stays_as_it_is_and_costs_nothing(int coins, int itemsOfEach)
+    [InlineData(9, 1, 1)]
+    [InlineData(99, 0, 1)]
+    [InlineData(99, 1, 2)]
+    public void A_level_that_cannot_be_redone_stays_as_it_is_and_costs_nothing(int coins, int itemsOfEach, int oldBonus)
     {
-        levels.DebugUpgrade(h_naked, targetLevel: 1, itemsBonus: 1);
+        levels.DebugUpgrade(h_naked, targetLevel: 1, itemsBonus: oldBonus);
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);
 
         var storage = ItemStorage.Instance;
@@ -68,7 +69,7 @@ public sealed class LevelTests : RosterTest
             storage.AddItem(item, itemsOfEach);
 
         Assert.False(levels.TryRedoLevel(h_naked, level: 1, [.. items.Select(it => storage.GetAbstractItem(it, throwIfUnknown: true))]));
-        Assert.Equal(("1 1 1 1", coins, 3 * itemsOfEach),
+        Assert.Equal(($"1 {oldBonus} {oldBonus} {oldBonus}", coins, 3 * itemsOfEach),
             (levels.GetRecord(h_naked)!.ToString(), Coins, storage.AvailableInventory.Sum(it => it.Count)));
     }
 

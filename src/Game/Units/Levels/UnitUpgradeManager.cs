@@ -158,7 +158,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         var cost = GetRequirement(unitId, level).UpgradeCostQR;
         var storage = ItemStorage.Instance;
         bool areAllAvailable = items.GroupBy(item => item).All(group => AreAvailable(group.Key, group.Count()));
-        if (!areAllAvailable || !MoneyManager.Instance.CanPayCost(cost))
+        if (!areAllAvailable || !MoneyManager.Instance.CanPayCost(cost) || !WouldChangeLevel(unitId, level, items))
             return false;
 
         foreach (var (slot, item) in items.Index())
@@ -172,6 +172,15 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
 
         bool AreAvailable(CollectableItem? item, int count) => item != null && storage.GetAvailableInventoryItem(item.Id).Count >= count;
+    }
+
+    /// <summary>Whether one of these items gives the unit more or less than the item that it has used for this level.</summary>
+    /// <param name="items">one for each slot</param>
+    public bool WouldChangeLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
+    {
+        var record = records[unitId];
+        var stats = items.Select((_, slot) => GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unitId)));
+        return items.Zip(stats).Any(it => it.First?.GetValue(it.Second) != record.GetUpgrade(it.Second, level));
     }
 
     /// <summary>Raises a golden unit to a level. Does nothing for others.</summary>

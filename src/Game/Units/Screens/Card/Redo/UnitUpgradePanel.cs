@@ -111,7 +111,7 @@ public sealed class UnitUpgradePanel : Component
 
     void RefreshSlots()
     {
-        setUpgradeButton.IsGray = items.Contains(null);
+        setUpgradeButton.IsGray = items.Contains(null) || !UnitUpgradeManager.Instance.WouldChangeLevel(Creature.UnitId, Level, items);
         slots.Show(GetItem);
         foreach (var (slot, panel) in smallCharPanels.Index())
             panel.Init(GetStat(slot), items[slot]);
@@ -125,7 +125,8 @@ public sealed class UnitUpgradePanel : Component
 
         if (!UnitUpgradeManager.Instance.TryRedoLevel(Creature.UnitId, Level, items))
         {
-            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"));
+            string reason = items.Contains(null) ? "needItems" : "sameItems";
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade." + reason));
             return;
         }
 
