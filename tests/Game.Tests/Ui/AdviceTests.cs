@@ -104,6 +104,15 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
+    public void The_tip_to_level_the_bus_disappears_at_its_highest_level()
+    {
+        MissionsStorage.Instance.AddMissionLossOrExit(102);
+        Assert.Contains("tip.7", GetPossibleTips(107));
+        BusManager.Instance.Level = BusManager.MaxLevel;
+        Assert.DoesNotContain("tip.7", GetPossibleTips(107));
+    }
+
+    [Fact]
     public void The_tip_about_a_second_farmer_needs_the_first_in_the_deck_and_enemies_that_bullets_hurt()
     {
         const int withBulletproof = 402;

@@ -34,7 +34,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContextPrefix = "mission";
 
-    /// <summary>The conditions that tips can refer to. The last five also work for screens without a mission.</summary>
+    /// <summary>The conditions that tips can refer to. The last six also work for screens without a mission.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
     {
         ["rain"] = it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -45,6 +45,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["bullets"] = it => it == null || DefeatAdvice.AreBulletsEffective(it),
         ["blows"] = it => it == null || DefeatAdvice.AreBlowsEffective(it),
         ["whole"] = it => it is not { IsMissionWithGuaranteedBusDamage: true },
+        ["levels"] = _ => !BusManager.Instance.MaxLevelReached,
         ["rising"] = _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
