@@ -71,6 +71,24 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
+    public void Clicks_at_the_same_position_claim_one_reward_after_the_other_while_the_road_scrolls()
+    {
+        StarsPage.WinStars(60, claimedStars: 20);
+        Menus.Present<StarsRewardMenu>(menu => menu.Init(null));
+        Seconds(1);
+
+        var button = EventSystem.Selected!;
+        var position = button.CanvasCamera.ToScreen(button.Rect.GetWorldCenter());
+        for (int i = 0; i < 20; i++)
+        {
+            Hand.Tap(position.X, position.Y);
+            Frames(20);
+        }
+
+        Assert.True(Road.ClaimedProgress > 30);
+    }
+
+    [Fact]
     public void A_refused_milestone_stays_selected_for_the_keys()
     {
         Menus.Present<StarsRewardMenu>(menu => menu.Init(null));
