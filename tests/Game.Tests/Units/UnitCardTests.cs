@@ -193,6 +193,23 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal((1, null), (UnitsManager.GetPersonOrItemLevel(h_naked), Menus.CurrentMenu));
     }
 
+    [Theory]
+    [InlineData(15)]
+    [InlineData(45)]
+    [InlineData(90)]
+    public void A_slot_can_be_clicked_while_a_level_is_presented(int frames)
+    {
+        BusManager.Instance.Level = 5;
+        var page = Open(h_naked);
+        FillSlots(page);
+        var slot = page.Object.GetInChildren<CollectableItemSlot>()[0];
+        Tap(page, $"{price}");
+        Frames(frames);
+        Tap(slot);
+        Seconds(1);
+        Assert.True(slot.IsListOpen);
+    }
+
     [Fact]
     public void A_slot_takes_the_only_fitting_item_and_a_click_on_another_slot_opens_its_list()
     {

@@ -53,6 +53,8 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     {
         float scale = Object.Rect.Size.X / Slot.Size;
         var root = Object.AddStretched("button").Object;
+        // A player may click an invisible slot to fill it as soon as it is back.
+        root.Add<RaycastableGraphic>();
         var face = root.AddStretched("face");
         slot = face.Object.AddSlot(Slot.SlotState.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
         plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
@@ -113,7 +115,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
 
     void Show(Slot.SlotState state, Sprite? sprite, float alpha)
     {
-        button.Object.Active = true;
+        Face.Active = true;
         slot.State = state;
         slot.Picture.SetSprite(sprite);
         slot.Picture.Color = Color.White.WithAlpha(alpha);
@@ -127,7 +129,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         CloseIcon.Enabled = state == Slot.SlotState.Filled;
     }
 
-    public void SetInvisible() => button.Object.Active = false;
+    public void SetInvisible() => Face.Active = false;
 
     /// <summary>Keeps the button pressed while the slot's list is open.</summary>
     public void HoldButton()
