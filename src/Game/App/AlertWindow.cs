@@ -64,7 +64,7 @@ sealed class AlertWindow : Component, ILateFrameHandler
         EventSystem.RestoreFocus(PreviousFocus, useDefault: false);
         Overlay.Close(Object);
         // of a double press, the second mustn't pay for something below
-        EnterSeries.RequirePause();
+        PressSeries.OnAppeared();
         Answered(isNegative);
     }
 

@@ -147,6 +147,22 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
+    public void Clicks_that_skip_the_end_of_a_lost_battle_are_not_told_to_wait_for_a_price_that_is_still_hidden()
+    {
+        BeginFirstMission(fuel: Price);
+        DestroyBase(Battle.HumanBase);
+        var position = new Vector2(0.6f * Screen.Width, 0.1f * Screen.Height);
+        while (Menu is not DefeatMenu { CanContinue: true })
+        {
+            hand.Tap(position.X, position.Y);
+            Frames(20);
+        }
+
+        Assert.Equal(FindButton<RetryStaminaButton>(), EventSystemUtils.FindTarget(position).Target);
+        Assert.DoesNotContain(Lines, line => line.StartsWith("WarningMessageManager.ShowMessage"));
+    }
+
+    [Fact]
     public void A_retry_is_offered_for_an_advert_only_while_fuel_is_missing()
     {
         BeginFirstMission(fuel: Price - 1);

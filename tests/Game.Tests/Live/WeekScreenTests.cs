@@ -516,6 +516,6 @@ public sealed class WeekScreenTests : OnMapTest
         WholeGame.RunUntil(() => Lines.Skip(lineCount).Any(line => line.StartsWith("NativeAlert.Show")));
         Seconds(0.5f);
         Press(Key.Enter);
-        Seconds(0.5f);
+        Seconds(1);
     }
 }

@@ -83,6 +83,42 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Equal([(int)box.Refresher.Product.Cost.RawCost], payments);
     }
 
+    [Theory]
+    [InlineData(0, 1, 20)]
+    [InlineData(0, 1, 48)]
+    [InlineData(1000, 0, 20)]
+    [InlineData(1000, 0, 48)]
+    public void Clicking_on_and_on_a_price_pays_for_nothing_else(int prem, int boxIndex, int framesBetween)
+    {
+        Give("Coins 99999");
+        if (prem > 0)
+            Give($"Prem {prem}");
+
+        var box = Open(ShopMenu.OpenState.Items).GetSection(SectionType.Boxes).Cards[boxIndex];
+        int price = (int)box.Refresher.Product.Cost.RawCost;
+        List<(InGameCurrencies, int)> payments = [];
+        foreach (var currency in (InGameCurrencies[])[InGameCurrencies.Prem, InGameCurrencies.Coins])
+        {
+            Wallet.CurrencyChanged[currency] += (_, change) =>
+            {
+                if (change < 0)
+                    payments.Add((currency, -change));
+            };
+        }
+
+        Tap(box);
+        var window = WaitFor<BuyMenu>();
+        Seconds(1);
+        var position = GetCenter(window.Object.GetInChildren<GreenButton>().First(it => it.IsPriced && it.IsActiveInScene));
+        for (int i = 0; i < 30; i++)
+        {
+            Hand.Tap(position.X, position.Y);
+            Frames(framesBetween);
+        }
+
+        Assert.Equal(prem > 0 ? [(InGameCurrencies.Prem, price)] : [], payments);
+    }
+
     [Fact]
     public void A_double_click_on_a_bar_does_not_hit_the_bar_that_takes_its_place_over_the_shop()
     {

@@ -35,7 +35,7 @@ public sealed class DoubleClickTests : OnMapTest
 
     [Theory]
     [InlineData(12, 8, false)]
-    [InlineData(2, 40, true)]
+    [InlineData(2, 45, true)]
     public void Clicking_on_and_on_where_a_price_appears_does_not_pay(int clicks, int framesBetween, bool pays)
     {
         var map = MapController.Instance;
@@ -57,6 +57,25 @@ public sealed class DoubleClickTests : OnMapTest
         }
 
         Assert.Equal(pays, StaminaManager.Instance.Stamina < fuel);
+    }
+
+    [Fact]
+    public void Clicking_on_and_on_through_a_box_does_not_pay_for_the_tile_below()
+    {
+        Give($"{Shop.Box.Shop_Box1} 1");
+        var tile = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.CanBeOpenedForFuel);
+        MapController.Instance.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord));
+        Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(Shop.Box.Shop_Box1));
+        Seconds(1);
+
+        for (int i = 0; i < 20; i++)
+        {
+            Hand.Tap(Screen.Width / 2, Screen.Height / 2);
+            Frames(24);
+        }
+
+        Assert.Null(Menus.CurrentMenu);
+        Assert.True(tile.CanBeOpenedForFuel);
     }
 
     [Fact]

@@ -209,14 +209,14 @@ public sealed class KeyboardNavigationTests : HudTest
     }
 
     [Fact]
-    public void On_a_screen_that_opens_by_itself_Enter_pays_only_after_a_second()
+    public void On_a_screen_that_opens_by_itself_Enter_pays_only_after_a_pause()
     {
         Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressedButton = name);
         EventSystem.Selected!.Require<GreenButton>().IsPriced = true;
-        Frames(50);
+        Frames(45);
         Press(Key.Enter);
         Assert.Equal("", pressedButton);
-        Frames(70);
+        Frames(60);
         Press(Key.Enter);
         Assert.Equal("left", pressedButton);
     }

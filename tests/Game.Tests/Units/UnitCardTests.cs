@@ -193,6 +193,52 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal((1, null), (UnitsManager.GetPersonOrItemLevel(h_naked), Menus.CurrentMenu));
     }
 
+    /// <summary>Clicks the price, or presses Enter, about twice a second. The first pause is long enough to end a series of clicks.</summary>
+    void PayOnAndOn(Component page, bool byKey)
+    {
+        var button = page.Object.GetInChildren<GreenButton>().First(it => it is { IsActiveInScene: true, IsPriced: true });
+        var position = GetCenter(button);
+        for (int i = 0; i < 8; i++)
+        {
+            if (byKey)
+                Press(Key.Enter);
+            else
+                Hand.Tap(position.X, position.Y);
+
+            Frames(i == 0 ? 60 : 24);
+        }
+
+        Seconds(3);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_click_or_Enter_buys_another_level(bool byKey)
+    {
+        BusManager.Instance.Level = BusManager.MaxLevel;
+        Units.SetUnitOwned(item_barrel);
+        var page = Open(item_barrel);
+        Seconds(1);
+        PayOnAndOn(page, byKey);
+        Assert.Equal(8, UnitsManager.GetPersonOrItemLevel(item_barrel));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_goes_on_pressing_after_the_last_level_does_not_buy_the_special_power(bool byKey)
+    {
+        Raise(h_naked, BusManager.MaxLevel - 1);
+        BusManager.Instance.Level = BusManager.MaxLevel;
+        var page = Open(h_naked);
+        FillSlots(page);
+        Seconds(1);
+        PayOnAndOn(page, byKey);
+        Assert.Equal((BusManager.MaxLevel, false),
+            (UnitsManager.GetPersonOrItemLevel(h_naked), SpecialPowerManager.Instance.IsSpecialPowerBought(h_naked)));
+    }
+
     [Theory]
     [InlineData(15)]
     [InlineData(45)]

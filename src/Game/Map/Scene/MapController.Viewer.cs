@@ -110,8 +110,8 @@ public sealed partial class MapController
             return;
 
         MapScaleAnimationCompleted = false;
-        // the player may still be pressing Enter to get through a fight's result
-        EnterSeries.RequirePause();
+        // the player may still be clicking or pressing Enter to get through a fight's result
+        PressSeries.OnAppeared();
         CanvasHUD.AddStretched(nameof(LoadingMapEffect)).Object.Add<LoadingMapEffect>()
             .StartEffect(MainCamera, () => MapScaleAnimationCompleted = true);
     }

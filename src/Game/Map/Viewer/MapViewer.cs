@@ -98,12 +98,17 @@ public sealed partial class MapViewer : Component
 
     void OpenForFuel(Cell cell)
     {
+        if (!PressSeries.TryPay())
+            return;
+
         if (!TileOpening.TryOpenForFuel(cell))
         {
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Fuel);
             return;
         }
 
+        // The map scrolls to the next tile, which has its own price.
+        PressSeries.OnAppeared();
         (cell.Viewer as CellViewer)?.SpendStamina();
         TileOpening.ForLastTile().GiveExpFromOpenedTiles();
         this.RunRoutineOnSceneObject(Controller.MapLoader.CoRunBlocking(CoAnimateLastOpenedTile()));

@@ -37,24 +37,12 @@ public sealed class TileCursor : Component, IFrameHandler
 
     void OnEnterPressed()
     {
-        if (TargetCell is { CanBeOpenedForFuel: true })
-            OpenTileForFuel();
-        else if (TargetCell is { HasRewardWaiting: true } or { IsClickableMission: true })
+        if (TargetCell is { CanBeOpenedForFuel: true } or { HasRewardWaiting: true } or { IsClickableMission: true })
             Scroller.TapCenter();
         else if (TilesStorage.Instance.CellCollection.FindNextTile() is { } nextTile)
             Scroller.BringToCenter(TileUtils.GetCenter(nextTile.Coord));
 
         isOn = true;
-    }
-
-    void OpenTileForFuel()
-    {
-        if (!EnterSeries.CanPay)
-            return;
-
-        Scroller.TapCenter();
-        // The next tile has its own price.
-        EnterSeries.RequirePause();
     }
 
     void UpdateLight()

@@ -33,7 +33,7 @@ public static class DoubleClickGuard
         bool isOnPrice = GreenButton.HasPrice(target);
         var pressed = position == null ? target?.GetInParents<CommonMenu>()?.Object : GetInterfaceElement(target);
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
-        if (isQuick && IsAtLastPosition(position) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))
+        if (isQuick && IsSamePosition(position, lastPosition) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))
             return true;
 
         lastTime = Clock.PlayerTime;
@@ -53,14 +53,13 @@ public static class DoubleClickGuard
     /// <summary>Returns the target unless it is something on the road.</summary>
     static SceneObject? GetInterfaceElement(SceneObject? target) => target?.Canvas is { IsWorldSpace: false } ? target : null;
 
-    public static bool IsSamePosition(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < MaxDistance * Screen.Height;
-
-    static bool IsAtLastPosition(Vector2? position)
+    /// <summary>Whether two presses are at almost the same position. Two keys are, a key and a click aren't.</summary>
+    /// <param name="one">null for a key</param>
+    public static bool IsSamePosition(Vector2? one, Vector2? other)
     {
-        if (position is { } now && lastPosition is { } before)
-            return IsSamePosition(now, before);
+        if (one is { } first && other is { } second)
+            return Vector2.Distance(first, second) < MaxDistance * Screen.Height;
 
-        // Two keys count as the same position, a key and a click don't.
-        return position == lastPosition;
+        return one == other;
     }
 }

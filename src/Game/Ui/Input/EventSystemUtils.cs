@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Decides whether a release is a click, tolerating a finger that slid slightly off the button.</summary>
+/// <summary>Decides what a press is on, and whether a release is a click, tolerating a finger that slid slightly off the button.</summary>
 public static class EventSystemUtils
 {
     /// <summary>Pixels that a finger may slide, on an unscaled canvas.</summary>
@@ -46,6 +46,20 @@ public static class EventSystemUtils
 
         return isNear;
     }
+
+    /// <summary>Finds what a click at this position would press if no lock covered it.</summary>
+    public static (SceneObject? Target, bool IsLocked) FindTarget(Vector2 position)
+    {
+        List<Graphic> touchedGraphics = [];
+        CanvasWalk.RaycastAll(position, touchedGraphics);
+
+        bool isLocked = touchedGraphics.Count > 0 && IsLock(touchedGraphics[0]);
+        var graphicBehindLock = touchedGraphics.Find(it => !IsLock(it));
+        return (graphicBehindLock?.Object.FindHandler<IPointerClickHandler>(), isLocked);
+    }
+
+    static bool IsLock(Graphic it) =>
+        it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsFadeIn: true };
 
     /// <summary>Clicks the target if it can be reached there now. Used for clicks that were blocked earlier.</summary>
     public static void Click(SceneObject target, Vector2 position)

@@ -61,7 +61,7 @@ public static class KeyboardNavigation
     /// <summary>Selects the next button in the direction of an arrow key, turns a page, or scrolls a list.</summary>
     internal static void Move(MoveData data)
     {
-        EnterSeries.End();
+        PressSeries.OnArrowPressed();
         if (Menu is { Locked: true })
             return;
 

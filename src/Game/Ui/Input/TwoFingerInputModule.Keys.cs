@@ -101,7 +101,8 @@ public sealed partial class TwoFingerInputModule
             return;
 
         bool isSubmitted = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
-        if (isSubmitted && !DoubleClickGuard.TryIgnore(selected, position: null))
+        bool isIgnored = isSubmitted && DoubleClickGuard.TryIgnore(selected, position: null);
+        if (isSubmitted && !isIgnored && (!GreenButton.HasPrice(selected) || PressSeries.TryPay()))
             selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());
@@ -112,12 +113,12 @@ public sealed partial class TwoFingerInputModule
     public static bool IsEnterOrSpacePressed => IsPressed("Submit");
 
     /// <summary>
-    /// Whether Enter or the space bar may press this button. The space bar never pays, because it also picks things up in a battle and may
-    /// be pressed by mistake, and Enter only if <see cref="EnterSeries"/> allows it. No key presses anything under a spinner.
+    /// Whether Enter or the space bar can press this button. The space bar never pays, because it also picks things up in a battle and may
+    /// be pressed by mistake. No key presses anything under a spinner.
     /// </summary>
     public static bool CanSubmit(SceneObject to, bool isSpace)
     {
-        if (GreenButton.HasPrice(to) && (isSpace || !EnterSeries.CanPay))
+        if (isSpace && GreenButton.HasPrice(to))
             return false;
         if (isSpace && to.GetInParents<CommonMenu>() is { IgnoresSpace: true })
             return false;

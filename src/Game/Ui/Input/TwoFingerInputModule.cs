@@ -36,7 +36,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         foreach (var (isPress, position) in Input.PointerChanges)
         {
             if (isPress)
-                ClickSeries.OnPressed(position);
+                PressSeries.OnPointerPressed(position);
         }
 
         bool isUsed = SendUpdateEventToSelectedObject();
@@ -49,7 +49,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
         KeyboardNavigation.UpdateMainButton();
         if (IsEnterPressed)
-            EnterSeries.OnPressed(KeyboardNavigation.Menu, EventSystem.Selected);
+            PressSeries.OnEnterPressed();
 
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
@@ -64,15 +64,16 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
         bool couldSeeTarget = CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.PressTime)
             && MovementGuard.AcceptsClick(pointer.Pressed, pointer.PressTime);
-        if (!couldSeeTarget || !CanClick(pointer.Pressed))
+        if (!couldSeeTarget)
             return false;
 
-        // A press without effect doesn't count as the first of a double press.
-        return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.TryIgnore(pointer.Pressed, pointer.PressPosition);
-    }
+        // A press without effect doesn't count as the first of a double press, and never pays.
+        if (!HasClickEffect(pointer.Pressed))
+            return true;
 
-    /// <summary>Whether a click may press this object, which may have a price.</summary>
-    public static bool CanClick(SceneObject? target) => !GreenButton.HasPrice(target) || ClickSeries.CanPay(target);
+        bool isIgnored = DoubleClickGuard.TryIgnore(pointer.Pressed, pointer.PressPosition);
+        return !isIgnored && (!GreenButton.HasPrice(pointer.Pressed) || PressSeries.TryPay());
+    }
 
     /// <summary>Whether a click on this object has any effect. Locks and disabled buttons receive clicks but ignore them.</summary>
     static bool HasClickEffect(SceneObject? pressed)

@@ -128,14 +128,14 @@ public abstract partial class CommonMenu : Component
     public void IgnoreEarlyInput(float secondsToWait = 0)
     {
         inputStartTime = Clock.Unscaled + secondsToWait + EarlyInputSeconds;
-        EnterSeries.RequirePause();
+        PressSeries.OnAppeared();
     }
 
     /// <summary>Called when the player expects the screen, so that no press is ignored.</summary>
     internal void AcceptInput()
     {
         inputStartTime = 0;
-        EnterSeries.OnOpened(this);
+        PressSeries.OnOpened(this);
     }
 
     /// <summary>Whether the player could have seen this object when he pressed.</summary>

@@ -29,7 +29,6 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <param name="IsDue">whether the scene is ready for the press; only checked without a screen</param>
     sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
 
-    readonly List<Graphic> touchedGraphics = [];
     QueuedPress? queuedPress;
 
     /// <summary>Unscaled time until which the game is fast-forwarded.</summary>
@@ -155,7 +154,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     void HandleSubmit(bool isSpace)
     {
         var target = EventSystem.Selected;
-        if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
+        if (target != null && (!TwoFingerInputModule.CanSubmit(target, isSpace) || !PressSeries.CanPress(target)))
             target = null;
 
         if (DoubleClickGuard.TryIgnore(target, position: null))
@@ -163,22 +162,17 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
         FastForward();
         if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))
-            QueuePress(() => target.Send(EventKinds.Submit, new EventData()));
+            QueuePress(target, () => target.Send(EventKinds.Submit, new EventData()));
     }
 
     void HandlePress(Vector2 position)
     {
-        touchedGraphics.Clear();
-        CanvasWalk.RaycastAll(position, touchedGraphics);
-
         // Anything in front of a lock has already received the press.
-        bool isLocked = touchedGraphics.Count > 0 && IsLock(touchedGraphics[0]);
+        var (target, isLocked) = EventSystemUtils.FindTarget(position);
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
 
-        var graphicBehindLock = touchedGraphics.Find(it => !IsLock(it));
-        var target = graphicBehindLock?.Object.FindHandler<IPointerClickHandler>();
-        if (!TwoFingerInputModule.CanClick(target))
+        if (!PressSeries.CanPress(target))
             target = null;
 
         if (DoubleClickGuard.TryIgnore(target, position))
@@ -186,12 +180,20 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
         FastForward();
         if (isLocked && target != null)
-            QueuePress(() => EventSystemUtils.Click(target, position));
+            QueuePress(target, () => EventSystemUtils.Click(target, position));
+    }
+
+    /// <summary>Carries the press out later, unless the button sells something else by then.</summary>
+    void QueuePress(SceneObject target, Action execute)
+    {
+        var currency = GreenButton.GetCurrency(target);
+        QueuePress(() =>
+        {
+            if (GreenButton.GetCurrency(target) == currency)
+                execute();
+        });
     }
 
     /// <summary>Carries the press out as soon as the current screen, or the scene, reacts to the player again.</summary>
     void QueuePress(Action execute) => queuedPress = new QueuedPress(menus.CurrentMenu, IsDue: () => true, execute);
-
-    static bool IsLock(Graphic it) =>
-        it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsFadeIn: true };
 }

@@ -34,6 +34,9 @@ public partial class GreenButton
     /// <summary>Whether this object is a button with a price.</summary>
     public static bool HasPrice([NotNullWhen(true)] SceneObject? target) => target?.Get<GreenButton>() is { IsPriced: true };
 
+    /// <summary>Returns the currency of the price on this object; null if there is no price, or if it is in fuel or money.</summary>
+    public static InGameCurrencies? GetCurrency(SceneObject? target) => target?.Get<GreenButton>()?.CostNameplate?.Currency;
+
     /// <summary>Whether a click pays, or agrees to pay.</summary>
     public bool IsPriced
     {

@@ -1,0 +1,103 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Decides whether a press may pay. A player who clicks on and on at the same position, or presses Enter again and again, for example to get
+/// through the rewards of a box, hasn't read what appears there. So each press of such a series may only pay for the same thing as the one
+/// before it, or on a screen that the one before has opened.
+/// </summary>
+static class PressSeries
+{
+    /// <summary>Time without a press that ends a series.</summary>
+    const double PauseSeconds = 0.9;
+
+    /// <summary>Time until clicks at the same position may pay on a screen that they have opened. A slow double click mustn't.</summary>
+    const double OpeningSeconds = 0.4;
+
+    static double lastTime = double.NegativeInfinity;
+
+    /// <summary>Null for Enter.</summary>
+    static Vector2? lastPosition;
+
+    /// <summary>What the last press was for; null if that is gone.</summary>
+    static Offer? lastOffer;
+
+    /// <summary>The screen that the player has just opened, and when; null if there is none.</summary>
+    static CommonMenu? openedScreen;
+    static double openingTime;
+
+    /// <summary>Whether the player knows what the latest press is for, and whether it is too early nevertheless.</summary>
+    static bool isAware = true, isTooEarly;
+
+    /// <summary>Whether the latest press may pay.</summary>
+    static bool CanPay => isAware && !isTooEarly;
+
+    /// <summary>What can be pressed. The same button may sell something else later, but not in the same currency.</summary>
+    /// <param name="Screen">null for the scene itself</param>
+    /// <param name="Target">null if there is nothing to press</param>
+    /// <param name="Currency">as in <see cref="GreenButton.GetCurrency"/></param>
+    readonly record struct Offer(CommonMenu? Screen, SceneObject? Target, InGameCurrencies? Currency);
+
+    /// <summary>Called for each press of the mouse or a finger, even if it has no effect.</summary>
+    public static void OnPointerPressed(Vector2 position)
+    {
+        var (target, isLocked) = EventSystemUtils.FindTarget(position);
+        // While a screen shows what the player has bought, only prices count.
+        bool isNothing = isLocked && !GreenButton.HasPrice(target);
+        OnPressed(isNothing ? null : target, position);
+    }
+
+    /// <summary>Called for each press of Enter, even if it has no effect.</summary>
+    public static void OnEnterPressed() => OnPressed(EventSystem.Selected, position: null);
+
+    static void OnPressed(SceneObject? target, Vector2? position)
+    {
+        bool isEnter = position == null;
+        // Enter can't be aimed at something that has just appeared.
+        bool hasAimed = !DoubleClickGuard.IsSamePosition(position, lastPosition) && !(isEnter && lastOffer == null);
+        bool isNewSeries = hasAimed || Clock.PlayerTime - lastTime >= PauseSeconds;
+        lastTime = Clock.PlayerTime;
+        lastPosition = position;
+
+        var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
+        // The last offer may be hidden while the screen shows what the player has bought.
+        bool isHidden = target == null && offer.Screen != null && offer.Screen == lastOffer?.Screen;
+        bool isInOpenedScreen = offer.Screen != null && offer.Screen == openedScreen;
+        isAware = isNewSeries || isAware && (isHidden || isInOpenedScreen || offer == lastOffer);
+        isTooEarly = !isNewSeries && !isEnter && isInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
+        if (isHidden || isTooEarly)
+            return;
+
+        lastOffer = offer;
+        openedScreen = null;
+    }
+
+    /// <summary>Whether the latest press may press this object, which may have a price.</summary>
+    public static bool CanPress(SceneObject? target) => CanPay || !GreenButton.HasPrice(target);
+
+    /// <summary>Whether the latest press may pay. If not, asks the player to wait, because he may wonder why nothing happens.</summary>
+    public static bool TryPay()
+    {
+        if (!CanPay)
+            WarningMessageManager.ShowMessage(Texts.Get("store.pleasewait"));
+
+        return CanPay;
+    }
+
+    /// <summary>Called when a screen has opened because the player has pressed something.</summary>
+    public static void OnOpened(CommonMenu screen)
+    {
+        openedScreen = screen;
+        openingTime = Clock.PlayerTime;
+    }
+
+    /// <summary>Called when something to press has appeared by itself. It counts as another press, which was for something else.</summary>
+    public static void OnAppeared()
+    {
+        lastTime = Clock.PlayerTime;
+        lastOffer = null;
+        openedScreen = null;
+    }
+
+    /// <summary>Called when the player has used an arrow key, so that he sees what he presses next.</summary>
+    public static void OnArrowPressed() => lastTime = double.NegativeInfinity;
+}
