@@ -26,7 +26,8 @@ sealed class EndureRush
     /// <summary>Frames between two deliberate clicks.</summary>
     const int SlowClickFrames = 90;
 
-    const int EnterTaps = 40, FramesBetweenTaps = 24;
+    /// <summary>Number of presses in a series, and frames between two of them.</summary>
+    const int SeriesLength = 40, FramesInSeries = 24;
 
     /// <summary>Frames until a purchase has been fully presented.</summary>
     const int PurchaseFrames = 400;
@@ -135,7 +136,7 @@ sealed class EndureRush
             TestTarget(place, target, isNewKind: newTargets.Contains(target));
 
         PressPairs(place, targets, newTargets.Count > 0 ? PairsPerPlace : 1);
-        TapEnter(place);
+        PressOnAndOn(place, CreateTarget(Key.Enter));
     }
 
     /// <param name="isNewKind">whether to try all gaps between the clicks, and not only a random one</param>
@@ -152,6 +153,7 @@ sealed class EndureRush
         // a second purchase is presented more briefly, so that its button is available sooner
         var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
         PressTwice(afterPurchase, target, gaps);
+        PressOnAndOn(place, target);
     }
 
     /// <summary>Goes to a place. Reports one that can't be reached.</summary>
@@ -172,29 +174,33 @@ sealed class EndureRush
             Press(place, pair, dice.Pick(pairGaps));
     }
 
-    /// <summary>Presses Enter again and again, as players do to get through rewards. That may pay repeatedly, but not on two screens.</summary>
-    void TapEnter(RushPlace place)
+    /// <summary>
+    /// Presses a button or key again and again, as players do to get through rewards. That may pay repeatedly, but not once other screens have
+    /// been open in between.
+    /// </summary>
+    void PressOnAndOn(RushPlace place, Target target)
     {
         if (!TryEnter(place))
             return;
 
         trials++;
-        currentStep = $"{place.Name}: Enter again and again";
+        currentStep = $"{place.Name}: {target.Name} again and again";
         finger.Wait(PurchaseFrames);
 
-        HashSet<string> payingScreens = [];
-        for (int i = 0; i < EnterTaps && !Game.IsQuitting; i++)
+        string screen = ScreenName;
+        bool hasPaid = false, hasLeft = false;
+        for (int i = 0; i < SeriesLength && !Game.IsQuitting; i++)
         {
-            string screen = ScreenName;
+            hasLeft |= hasPaid && ScreenName != screen;
+            screen = ScreenName;
             payments.Clear();
-            finger.Press(Key.Enter);
-            finger.Wait(FramesBetweenTaps);
-            if (payments.All.Count > 0)
-                payingScreens.Add(screen);
-        }
+            Click(target);
+            finger.Wait(FramesInSeries);
+            if (payments.All.Count > 0 && hasLeft)
+                Report($"also pays {string.Join(", ", payments.All)} on {screen}");
 
-        if (payingScreens.Count > 1)
-            Report($"pays on {string.Join(" and ", payingScreens)}");
+            hasPaid |= payments.All.Count > 0;
+        }
 
         DetectLocks();
     }
