@@ -9,6 +9,7 @@ public sealed class ProfileTests : HudTest
     [InlineData("\b\b\b\b ", Key.Enter, "Old")]
     [InlineData("er\u0001Maud", Key.Enter, "Maud")]
     [InlineData("\u0001\b", Key.Enter, "Old")]
+    [InlineData("er\u0001", Key.Enter, "Older")]
     [InlineData("er", Key.Escape, "Old")]
     public void All_keys_go_to_the_name_field_while_the_player_types(string typedText, Key last, string name)
     {
@@ -26,6 +27,7 @@ public sealed class ProfileTests : HudTest
         // would press the selected button
         Input.Press(Key.Space);
         Frames(1);
+        Assert.DoesNotContain("<", field.Label.Text);
         Input.Press(last);
         Frames(2);
         Assert.Equal(name, Settings.Instance.PlayerName);

@@ -3,8 +3,10 @@ namespace Skelmoor;
 /// <summary>A single-line text field. While open it has the keyboard: Enter confirms, Escape cancels.</summary>
 public sealed class TextField : Component, IFrameHandler
 {
-    const string Cursor = "|", SelectionColor = "6cc3e8";
+    const string Cursor = "|";
     const double BlinksPerSecond = 2.5;
+
+    static readonly Color selectionColor = Color.FromHex("6cc3e8");
 
     Action<string?>? onClosed;
     string text = "";
@@ -33,6 +35,7 @@ public sealed class TextField : Component, IFrameHandler
             return;
 
         onClosed = null;
+        Label.UpdateColors();
         Input.StopCapturingKeys();
         notify(result);
     }
@@ -47,11 +50,12 @@ public sealed class TextField : Component, IFrameHandler
         foreach (char character in Input.Characters)
             Type(character);
 
-        bool showsCursor = (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0;
+        bool showsCursor = !isAllSelected && (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0;
+        Label.Text = showsCursor ? text + Cursor : text;
         if (isAllSelected)
-            Label.Text = $"<c={SelectionColor}>{text}</c>";
+            Label.Color = selectionColor;
         else
-            Label.Text = showsCursor ? text + Cursor : text;
+            Label.UpdateColors();
 
         if (Input.IsCapturedPress(Key.Escape))
             Close(result: null);
