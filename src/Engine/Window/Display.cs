@@ -2,12 +2,21 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Checks whether there is a screen. Trying to open a window without one would end the program.</summary>
-static partial class Display
+/// <summary>Requests to the display server on Linux that the window library doesn't offer.</summary>
+static unsafe partial class Display
 {
+    // Numbers of the X11 protocol: a kind of event, its receivers, and the bits of each value in it.
+    const int ClientMessage = 33;
+    const nint ToWindowManager = 1 << 19 | 1 << 20;
+    const int ValueBits = 32;
+
     /// <summary>Kept open, because a virtual screen restarts when its last client disconnects, and refuses windows meanwhile.</summary>
     static nint connection;
 
+    /// <summary>The game's window; 0 until it has had the focus.</summary>
+    static nint window;
+
+    /// <summary>Whether there is a screen. Trying to open a window without one would end the program.</summary>
     public static bool Exists => !OperatingSystem.IsLinux() || CanReachScreen();
 
     static bool CanReachScreen()
@@ -28,6 +37,48 @@ static partial class Display
         }
     }
 
+    /// <summary>Whether a window manager is running. Virtual screens usually have none.</summary>
+    public static bool HasWindowManager => connection != 0 && GetOwner(connection, GetAtom("WM_S0")) != 0;
+
+    /// <summary>Asks the window manager to let the window fill its screen, or no longer. The window must have the focus.</summary>
+    public static void SetFullScreen(bool value)
+    {
+        if (window == 0)
+            _ = GetFocus(connection, out window, out _);
+
+        // The library fills in the fields between the kind and the window.
+        nint[] message =
+        [
+            ClientMessage, 0, 0, 0, window, GetAtom("_NET_WM_STATE"), ValueBits,
+            value ? 1 : 0, GetAtom("_NET_WM_STATE_FULLSCREEN"), .. new nint[15],
+        ];
+        fixed (nint* first = message)
+            _ = Send(connection, GetRoot(connection), propagate: 0, ToWindowManager, first);
+
+        // The window library has its own connection, whose next requests must arrive later.
+        _ = WaitForRequests(connection, discardsEvents: 0);
+    }
+
+    static nint GetAtom(string name) => GetAtom(connection, name, onlyIfExists: 0);
+
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XInternAtom", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint GetAtom(nint display, string name, int onlyIfExists);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XGetSelectionOwner")]
+    private static partial nint GetOwner(nint display, nint selection);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XGetInputFocus")]
+    private static partial int GetFocus(nint display, out nint window, out int revertTo);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
+    private static partial nint GetRoot(nint display);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSendEvent")]
+    private static partial int Send(nint display, nint window, int propagate, nint receivers, nint* message);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSync")]
+    private static partial int WaitForRequests(nint display, int discardsEvents);
 }

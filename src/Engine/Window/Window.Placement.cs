@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Raylib_cs;
 
 namespace Skelmoor.Engine;
@@ -7,18 +8,31 @@ public static partial class Window
 {
     const int DefaultWidth = 1280, DefaultHeight = 720;
 
+    /// <summary>How long to wait for the focus, which a window only gets some time after it opens.</summary>
+    static readonly TimeSpan focusTimeout = TimeSpan.FromSeconds(2);
+
     /// <summary>The window's position when it opens; null for the middle of the screen. After closing, its last position.</summary>
     public static WindowPlacement? Placement { get; set; }
 
-    public static bool IsFullScreen => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+    public static bool IsFullScreen { get; private set; }
 
     public static void ToggleFullScreen()
     {
-        if (!IsOpen)
+        bool hasWindowManager = Display.HasWindowManager;
+        if (!IsOpen || hasWindowManager && !WaitForFocus())
             return;
 
         SavePlacement();
-        Raylib.ToggleBorderlessWindowed();
+        IsFullScreen = !IsFullScreen;
+        // The window library only removes the frame and changes the size. GNOME would then never let the window become smaller again.
+        if (hasWindowManager)
+            Display.SetFullScreen(IsFullScreen);
+        else
+            Raylib.ToggleBorderlessWindowed();
+
+        if (!IsFullScreen)
+            ReturnToVisibleScreen();
+
         Log.Info(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
     }
 
@@ -36,7 +50,7 @@ public static partial class Window
 
     static void ApplyPlacement()
     {
-        var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(it => GetMonitor(it)).ToArray();
+        var screens = GetScreens();
         if (screens.Length == 0)
             return;
 
@@ -48,8 +62,34 @@ public static partial class Window
         Placement = placement;
 
         if (placement.IsFullScreen)
-            Raylib.ToggleBorderlessWindowed();
+            ToggleFullScreen();
     }
+
+    /// <returns>false if the window doesn't get the focus</returns>
+    static bool WaitForFocus()
+    {
+        var stopwatch = Stopwatch.StartNew();
+        while (!Raylib.IsWindowFocused() && stopwatch.Elapsed < focusTimeout)
+        {
+            Thread.Sleep(5);
+            Raylib.PollInputEvents();
+        }
+
+        return Raylib.IsWindowFocused();
+    }
+
+    /// <summary>Moves the window if it would return to a screen that has been unplugged.</summary>
+    static void ReturnToVisibleScreen()
+    {
+        var screens = GetScreens();
+        if (Placement is not { } previous || screens.Length == 0 || previous.IsVisibleOn(screens))
+            return;
+
+        var placement = previous.ClampTo(screens);
+        Raylib.SetWindowPosition(placement.Left, placement.Top);
+    }
+
+    static WindowPlacement[] GetScreens() => [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(GetMonitor)];
 
     static WindowPlacement GetMonitor(int monitor)
     {

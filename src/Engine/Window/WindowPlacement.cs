@@ -58,6 +58,8 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
         };
     }
 
+    public bool IsVisibleOn(IEnumerable<WindowPlacement> screens) => screens.Max(GetOverlap) > 0;
+
     long GetOverlap(WindowPlacement other) =>
         GetOverlapLength(Left, Width, other.Left, other.Width) * GetOverlapLength(Top, Height, other.Top, other.Height);
 
