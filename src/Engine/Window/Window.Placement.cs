@@ -11,6 +11,9 @@ public static partial class Window
     /// <summary>How long to wait for the focus, which a window only gets some time after it opens.</summary>
     static readonly TimeSpan focusTimeout = TimeSpan.FromSeconds(2);
 
+    /// <summary>The screen that the window was last fitted to by <see cref="FollowScreen"/>.</summary>
+    static WindowPlacement filledScreen;
+
     /// <summary>The window's position when it opens; null for the middle of the screen. After closing, its last position.</summary>
     public static WindowPlacement? Placement { get; set; }
 
@@ -34,6 +37,25 @@ public static partial class Window
             ReturnToVisibleScreen();
 
         Log.Info(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
+    }
+
+    /// <summary>
+    /// Fits a full-screen window to its screen again if that has another resolution or was unplugged. A window manager does this itself.
+    /// </summary>
+    static void FollowScreen()
+    {
+        // A minimised window is on no screen, and there is none while the only monitor is unplugged.
+        bool isOnScreen = !Raylib.IsWindowMinimized() && Raylib.GetMonitorCount() > 0;
+        if (!isOnScreen || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+            return;
+
+        var screen = GetMonitor(Raylib.GetCurrentMonitor());
+        if (screen == filledScreen)
+            return;
+
+        filledScreen = screen;
+        Raylib.SetWindowPosition(screen.Left, screen.Top);
+        Raylib.SetWindowSize(screen.Width, screen.Height);
     }
 
     /// <summary>Brings the window to the front, even if minimised.</summary>

@@ -232,6 +232,9 @@ public static partial class Window
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
             SetInBackground(!IsInForeground);
+            // once per second, because asking for the screens takes time
+            if (Clock.Frame % 60 == 0)
+                FollowScreen();
 
             // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
