@@ -32,6 +32,8 @@ public sealed class UnitUpgradePanel : Component
 
     QuestReward Cost => UnitUpgradeManager.Instance.GetRequirement(Creature.UnitId, Level).UpgradeCostQR;
 
+    bool WouldChangeLevel => UnitUpgradeManager.Instance.WouldChangeLevel(Creature.UnitId, Level, items);
+
     public CollectableItem? GetItem(int slotIndex) => items[slotIndex];
 
     UnitUpgradeManager.UpgradeType GetStat(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
@@ -111,7 +113,7 @@ public sealed class UnitUpgradePanel : Component
 
     void RefreshSlots()
     {
-        setUpgradeButton.IsGray = items.Contains(null) || !UnitUpgradeManager.Instance.WouldChangeLevel(Creature.UnitId, Level, items);
+        setUpgradeButton.IsGray = items.Contains(null) || !WouldChangeLevel;
         slots.Show(GetItem);
         foreach (var (slot, panel) in smallCharPanels.Index())
             panel.Init(GetStat(slot), items[slot]);
@@ -125,7 +127,7 @@ public sealed class UnitUpgradePanel : Component
 
         if (!UnitUpgradeManager.Instance.TryRedoLevel(Creature.UnitId, Level, items))
         {
-            string reason = items.Contains(null) ? "needItems" : "sameItems";
+            string reason = WouldChangeLevel ? "needItems" : "sameItems";
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade." + reason));
             return;
         }
