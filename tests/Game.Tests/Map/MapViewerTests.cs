@@ -155,6 +155,20 @@ public sealed class MapViewerTests : SaveTest
         Assert.Equal(Grid.MainTiles.Count(cell => cell.CanBeOpenedForFuel), Controller.Object.GetInChildren<CellCostIcon>().Count);
     }
 
+    [Fact]
+    public void No_XP_fly_from_an_opened_tile_at_the_last_rank()
+    {
+        Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
+        RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
+        Arrive();
+        Settle();
+
+        var tile = Grid.MainTiles.First(cell => cell.CanBeOpenedForFuel);
+        Tap(tile);
+        Frames(5);
+        Assert.Equal((Cell.Color.Green, true), (tile.CellColor, Controller.MenuManager.FlyingMoney.IsIdle));
+    }
+
     /// <param name="seconds">from the arrival on the map until the game is closed</param>
     [Theory]
     [InlineData(0)]

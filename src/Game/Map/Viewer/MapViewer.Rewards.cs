@@ -107,7 +107,8 @@ public sealed partial class MapViewer
         void Show(TileOpening.AnimatedCell tile, bool jump)
         {
             tile.Cell.Animate(tile.FutureCell, grid, jump);
-            if (!tile.GivesExp)
+            // At the last rank, there is nothing left to gain.
+            if (!tile.GivesExp || RankStorage.Instance.XP == RankStorage.Instance.MaxXP)
                 return;
 
             xpFlightCount++;
