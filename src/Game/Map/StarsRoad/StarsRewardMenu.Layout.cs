@@ -18,7 +18,7 @@ public sealed partial class StarsRewardMenu
         var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, Height - 48);
         barPartsScroll = panel.AddHorizontalList(new Padding(2));
         barPartsScroll.ValueChanged = OnScrollRectValueChanged;
-        // a click doesn't, because a player who clicks on and on collects one reward after the other
+        // Only a drag stops the automatic scrolling: a player who clicks on and on collects one reward after the other.
         barPartsScroll.Object.Add<DragEvents>().BeginDrag += _ => StopAutoScroll();
         AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content);
