@@ -117,6 +117,10 @@ static class GameProgram
             DeeplinkManager.Instance.OnLinkReceived(link);
     }
 
-    /// <summary>Returns the argument after this one; null if there is none.</summary>
-    public static string? GetOption(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);
+    /// <summary>Returns the argument after this one; null if there is none, or if that is another option.</summary>
+    public static string? GetOption(this string[] args, string option)
+    {
+        string? value = args.SkipWhile(word => word != option).ElementAtOrDefault(1);
+        return value?.StartsWith("--") == true ? null : value;
+    }
 }
