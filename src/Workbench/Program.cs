@@ -78,10 +78,10 @@ var commands = new (string Usage, string Description, Func<string[], int?> Run)[
 };
 
 string name = args.FirstOrDefault("");
-var command = commands.FirstOrDefault(it => it.Usage.Split(' ')[0] == name);
+var matches = commands.Where(it => it.Usage.Split(' ')[0] == name).ToArray();
 try
 {
-    if (command.Run?.Invoke(args[1..]) is { } code)
+    if (matches.FirstOrDefault().Run?.Invoke(args[1..]) is { } code)
         return code;
 }
 catch (Exception error) when (error.GetBaseException() is ToolException fault)
@@ -90,6 +90,7 @@ catch (Exception error) when (error.GetBaseException() is ToolException fault)
     return 1;
 }
 
-foreach (var (usage, description, _) in commands)
+// the arguments of a known command were wrong, so only its usage is of interest
+foreach (var (usage, description, _) in matches.Length > 0 ? matches : commands)
     Console.WriteLine($"  ./workbench {usage,-46}  {description}");
 return name == "" ? 0 : 2;
