@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
@@ -22,8 +23,28 @@ public sealed class MigrationTests : SaveTest
         journey[TimeManager.ZoneKey] = TimeUtils.TimezoneOffset.Ticks;
         SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(journey));
 
+        // the reward of a set can be earned again if a mission was added to it
+        const string setsKey = "SetManager.ClaimedRewardSets";
+        var claimedSets = $"{journey[setsKey]}".Split('_').Where(set => SetManager.IsSetHaveMaxEarnedStars(int.Parse(set)));
+        journey[setsKey] = string.Join('_', claimedSets);
+
         var now = SaveGameService.Instance.CollectProfile();
-        Assert.Empty(SaveGameService.FindChanges(journey, now).Where(journey.ContainsKey).Select(it => $"{it}: {journey[it]} became {now[it]}"));
+        var losses = SaveGameService.FindChanges(journey, now)
+            .Where(it => journey.ContainsKey(it) && !HasAllWords($"{now[it]}", $"{journey[it]}"));
+        Assert.Empty(losses.Select(it => $"{it}: {journey[it]} became {now[it]}"));
+    }
+
+    /// <summary>Whether the value still has all words of the old one, in their order. New people, items and missions add others.</summary>
+    static bool HasAllWords(string value, string oldValue)
+    {
+        var missing = new Queue<string>(Regex.Split(oldValue, @"[\s,|]+"));
+        foreach (string word in Regex.Split(value, @"[\s,|]+"))
+        {
+            if (missing.TryPeek(out string? next) && word == next)
+                missing.Dequeue();
+        }
+
+        return missing.Count == 0;
     }
 
     /// <param name="list">lines with a player's id and his boxes; a malformed line ends the list</param>
