@@ -34,7 +34,8 @@ public sealed class CurrencyTests : EngineTest
 
         // These throw if the currency is missing.
         RewardPanel.CurrencyToResource(currency);
-        FlyingRewardAnimator.GetRewardTypeFromCurrency(currency);
+        var rewardType = FlyingRewardAnimator.GetRewardTypeFromCurrency(currency);
+        Assert.NotNull(new SceneObject("rewards").Add<RewardPanel>().GetImageForRewardType(rewardType));
 
         var menus = FlightTests.CreateMenuManager();
         MoneyManager.Instance.AddCurrency(currency, 7);
