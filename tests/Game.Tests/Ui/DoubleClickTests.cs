@@ -60,6 +60,22 @@ public sealed class DoubleClickTests : OnMapTest
     }
 
     [Fact]
+    public void A_slow_double_click_on_the_start_of_a_mission_without_fuel_starts_no_advert()
+    {
+        StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
+        Menus.Present<EnterTheBattleMenu>(menu => menu.Init(MissionsStorage.Instance.FirstMission, openInfo: false));
+        var window = WaitFor<EnterTheBattleMenu>();
+        Seconds(1);
+        var position = GetCenter(window.Object.GetInChildren<GreenButton>().First(it => it.IsPriced && it.IsActiveInScene));
+        Hand.Tap(position.X, position.Y);
+        Frames(20);
+        Hand.Tap(position.X, position.Y);
+        Seconds(0.5f);
+        Assert.IsType<BuyFuelMenu>(Menus.CurrentMenu);
+        Assert.False(MenuManager.IsAdvertOpen);
+    }
+
+    [Fact]
     public void Clicking_on_and_on_through_a_box_does_not_pay_for_the_tile_below()
     {
         Give($"{Shop.Box.Shop_Box1} 1");

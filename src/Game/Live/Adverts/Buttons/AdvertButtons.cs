@@ -21,6 +21,8 @@ public static class AdvertButtons
         var price = button.Face.AddPlainCaption(
             Texts.Get("advert.price"), TextAnchor.MiddleCenter,
             iconSize / 2, priceY, width - iconSize - 12, TextColorPalette.OnPaper);
+        // An advert costs time.
+        button.IsPriced = true;
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }
