@@ -162,6 +162,29 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.DoesNotContain(Lines, line => line.StartsWith("WarningMessageManager.ShowMessage"));
     }
 
+    [Theory]
+    [InlineData(18)]
+    [InlineData(30)]
+    [InlineData(48)]
+    public void A_player_who_goes_on_clicking_his_cards_when_the_bus_falls_does_not_pay_for_a_retry(int framesBetween)
+    {
+        BeginFirstMission(fuel: Price);
+        Seconds(3);
+        DestroyBase(Battle.HumanBase);
+        // the cards 4 to 6; a retry appears where the last two were
+        float[] cards = [0.47f, 0.59f, 0.71f];
+        for (int i = 0; i < 900 / framesBetween; i++)
+        {
+            hand.Tap(cards[i % 3] * Screen.Width, 0.1f * Screen.Height);
+            Frames(framesBetween);
+        }
+
+        Assert.Equal(Price, Tank.Stamina);
+        Seconds(1);
+        Tap(FindButton<RetryStaminaButton>());
+        Assert.Equal(0, Tank.Stamina);
+    }
+
     [Fact]
     public void A_retry_is_offered_for_an_advert_only_while_fuel_is_missing()
     {

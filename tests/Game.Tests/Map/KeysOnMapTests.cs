@@ -58,6 +58,20 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.True(StaminaManager.Instance.Stamina < fuel);
     }
 
+    [Fact]
+    public void A_player_who_presses_Enter_calmly_pays_for_a_tile_and_then_starts_the_mission_behind_it()
+    {
+        var tile = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.CanBeOpenedForFuel);
+        for (int i = 0; i < 20 && !MapController.Instance.PreparingForBattleLoad; i++)
+        {
+            Press(Key.Enter);
+            Seconds(0.8f);
+        }
+
+        Assert.False(tile.CanBeOpenedForFuel);
+        Assert.True(MapController.Instance.PreparingForBattleLoad);
+    }
+
     [Theory]
     [InlineData(8)]
     [InlineData(30)]

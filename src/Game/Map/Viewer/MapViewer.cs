@@ -108,7 +108,7 @@ public sealed partial class MapViewer : Component
         }
 
         // The map scrolls to the next tile, which has its own price.
-        PressSeries.OnAppeared();
+        PressSeries.OnReplaced();
         (cell.Viewer as CellViewer)?.SpendStamina();
         TileOpening.ForLastTile().GiveExpFromOpenedTiles();
         this.RunRoutineOnSceneObject(Controller.MapLoader.CoRunBlocking(CoAnimateLastOpenedTile()));

@@ -75,6 +75,8 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         Reveal(buttons);
         // Nobody should pay for a retry before he has seen the advice.
         IgnoreEarlyInput(secondsToWait: pause);
+        // He may still be clicking his cards.
+        PressSeries.RequirePauseOn(this);
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
 

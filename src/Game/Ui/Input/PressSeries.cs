@@ -25,6 +25,12 @@ static class PressSeries
     static CommonMenu? openedScreen;
     static double openingTime;
 
+    /// <summary>The screen on which clicks at other positions don't end a series either; null if there is none.</summary>
+    static CommonMenu? pauseScreen;
+
+    /// <summary>What the player has bought and can't buy again, because something with another price has taken its place.</summary>
+    static Offer? soldOffer;
+
     /// <summary>Whether the player knows what the latest press is for, and whether it is too early nevertheless.</summary>
     static bool isAware = true, isTooEarly;
 
@@ -51,19 +57,27 @@ static class PressSeries
 
     static void OnPressed(SceneObject? target, Vector2? position)
     {
+        var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
         bool isEnter = position == null;
         // Enter can't be aimed at something that has just appeared.
-        bool hasAimed = !DoubleClickGuard.IsSamePosition(position, lastPosition) && !(isEnter && lastOffer == null);
+        bool canAim = !(isEnter && lastOffer == null) && (offer.Screen == null || offer.Screen != pauseScreen);
+        bool hasAimed = canAim && !DoubleClickGuard.IsSamePosition(position, lastPosition);
         bool isNewSeries = hasAimed || Clock.PlayerTime - lastTime >= PauseSeconds;
         lastTime = Clock.PlayerTime;
         lastPosition = position;
 
-        var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
+        if (isNewSeries)
+        {
+            pauseScreen = null;
+            soldOffer = null;
+        }
+
         // The last offer may be hidden while the screen shows what the player has bought.
         bool isHidden = target == null && offer.Screen != null && offer.Screen == lastOffer?.Screen;
         bool isInOpenedScreen = offer.Screen != null && offer.Screen == openedScreen;
         isAware = isNewSeries || isAware && (isHidden || isInOpenedScreen || offer == lastOffer);
-        isTooEarly = !isNewSeries && !isEnter && isInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
+        bool isOpening = !isNewSeries && !isEnter && isInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
+        isTooEarly = isOpening || offer == soldOffer;
         if (isHidden || isTooEarly)
             return;
 
@@ -97,6 +111,18 @@ static class PressSeries
         lastOffer = null;
         openedScreen = null;
     }
+
+    /// <summary>
+    /// Called when something to press has appeared while the player may be clicking around, as in a battle. Wherever he clicks on this
+    /// screen, he must pause before he can pay.
+    /// </summary>
+    public static void RequirePauseOn(CommonMenu screen) => pauseScreen = screen;
+
+    /// <summary>
+    /// Called when the latest press has bought something whose place is taken by something with another price, like the next tile of the map.
+    /// The player must pause before he can pay for that, but not on a screen that he opens next.
+    /// </summary>
+    public static void OnReplaced() => soldOffer = lastOffer;
 
     /// <summary>Called when the player has used an arrow key, so that he sees what he presses next.</summary>
     public static void OnArrowPressed() => lastTime = double.NegativeInfinity;
