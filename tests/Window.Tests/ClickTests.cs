@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Skelmoor.Tests;
@@ -8,8 +9,8 @@ public sealed unsafe partial class ClickTests : WindowTest
     /// <summary>The types of events in X11.</summary>
     const int KeyDown = 2, KeyUp = 3, ButtonDown = 4, ButtonUp = 5;
 
-    /// <summary>The codes of two keys in X11.</summary>
-    const int ControlKey = 37, KeyA = 38;
+    /// <summary>The codes of keys in X11, named after an English keyboard.</summary>
+    const int ControlKey = 37, KeyA = 38, KeyQ = 24;
 
     /// <summary>X11 reports each step of the wheel as a click of the fourth button.</summary>
     const int LeftButton = 1, WheelUp = 4;
@@ -40,6 +41,23 @@ public sealed unsafe partial class ClickTests : WindowTest
         SendBetweenPolls((KeyDown, KeyA, 0, 0), (KeyUp, KeyA, 0, 0), (KeyUp, ControlKey, 0, 0));
         Assert.Contains(Input.SelectAll, Input.Characters);
     }
+
+    [Theory]
+    [InlineData("fr", KeyQ, true)]
+    [InlineData("fr", KeyA, false)]
+    [InlineData("ru", KeyA, true)]
+    public void Control_and_the_key_that_types_an_A_select_all_in_any_layout(string layout, int key, bool isSelected)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        SetLayout(layout);
+        SendBetweenPolls((KeyDown, ControlKey, 0, 0), (KeyDown, (uint)key, 0, 0), (KeyUp, (uint)key, 0, 0), (KeyUp, ControlKey, 0, 0));
+        SetLayout("us");
+        Assert.Equal(isSelected, Input.Characters.Contains(Input.SelectAll));
+    }
+
+    static void SetLayout(string layout) => Process.Start("setxkbmap", layout).WaitForExit();
 
     /// <summary>Sends events, each with the code of its key or button and the pointer's position, and polls once.</summary>
     static void SendBetweenPolls(params (int Type, uint Code, int X, int Y)[] events) => InWindow(() =>

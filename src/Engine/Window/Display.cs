@@ -10,6 +10,10 @@ static unsafe partial class Display
     const nint ToWindowManager = 1 << 19 | 1 << 20;
     const int ValueBits = 32;
 
+    /// <summary>The number of the main keyboard, and the difference between X11's key codes and the keyboard's own.</summary>
+    const uint MainKeyboard = 0x100;
+    const int KeyCodeOffset = 8;
+
     /// <summary>Kept open, because a virtual screen restarts when its last client disconnects, and refuses windows meanwhile.</summary>
     static nint connection;
 
@@ -59,6 +63,22 @@ static unsafe partial class Display
         _ = WaitForRequests(connection, discardsEvents: 0);
     }
 
+    /// <summary>
+    /// Returns the character that a key types in the current layout, without Shift. Only for Latin letters, X11's code is the usual one.
+    /// </summary>
+    /// <param name="code">the keyboard's own code of the key</param>
+    public static char GetLetter(int code)
+    {
+        // The first byte of the state is the index of the layout, if the player switches between several.
+        byte* state = stackalloc byte[32];
+        _ = GetKeyboardState(connection, MainKeyboard, state);
+        nint symbol = GetSymbol(connection, (byte)(code + KeyCodeOffset), layout: state[0], level: 0);
+
+        // The first GetSymbol also asks to be told of other layouts. Unless that is sent now, the next change is missed.
+        _ = WaitForRequests(connection, discardsEvents: 0);
+        return (char)symbol;
+    }
+
     static nint GetAtom(string name) => GetAtom(connection, name, onlyIfExists: 0);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
@@ -78,6 +98,12 @@ static unsafe partial class Display
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSendEvent")]
     private static partial int Send(nint display, nint window, int propagate, nint receivers, nint* message);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XkbGetState")]
+    private static partial int GetKeyboardState(nint display, uint keyboard, byte* state);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XkbKeycodeToKeysym")]
+    private static partial nint GetSymbol(nint display, byte key, int layout, int level);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSync")]
     private static partial int WaitForRequests(nint display, int discardsEvents);

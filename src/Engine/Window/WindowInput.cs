@@ -104,7 +104,7 @@ static class WindowInput
 
             if (key == Key.Backspace)
                 Input.Type(Input.Backspace);
-            else if (key == Key.A && WasEitherDown(Key.LeftControl, Key.RightControl))
+            else if (WasEitherDown(Key.LeftControl, Key.RightControl) && KeyboardLayout.IsLetterA(key))
                 Input.Type(Input.SelectAll);
         }
     }
