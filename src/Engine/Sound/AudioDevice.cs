@@ -21,6 +21,12 @@ static unsafe partial class AudioDevice
 
     static Task openTask = Task.CompletedTask;
 
+    /// <summary>Counts the device's requests for sound.</summary>
+    static volatile int requests;
+
+    /// <summary>Whether the <see cref="SoundService"/> is used instead. If the device requests sound again, it gets silence.</summary>
+    static volatile bool isReplaced;
+
     /// <summary>
     /// Whether <see cref="Open"/> was called, even if the machine has no device. False in tests and tools, which run the frames themselves.
     /// </summary>
@@ -60,10 +66,51 @@ static unsafe partial class AudioDevice
         Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.SetAudioStreamVolume(stream, 1 / CenterVolume);
         Raylib.PlayAudioStream(stream);
+
+        if (OperatingSystem.IsLinux())
+            new Thread(ReplaceWhenLost) { IsBackground = true }.Start();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
+    static void Fill(void* buffer, uint frames)
+    {
+        requests++;
+        var sound = new Span<float>(buffer, (int)frames * 2);
+        if (isReplaced)
+            sound.Clear();
+        else
+            Mixer.Mix(sound);
+    }
+
+    /// <summary>
+    /// Waits until the device no longer requests sound, usually because the sound service has ended. From then on, connects to each new
+    /// service.
+    /// </summary>
+    static void ReplaceWhenLost()
+    {
+        // Several short waits, because one that lasts while the machine sleeps ends without a request, too.
+        int quietSeconds = 0;
+        while (quietSeconds < 5)
+        {
+            int before = requests;
+            Thread.Sleep(1000);
+            quietSeconds = requests == before ? quietSeconds + 1 : 0;
+        }
+
+        isReplaced = true;
+        try
+        {
+            while (true)
+            {
+                SoundService.Play();
+                Thread.Sleep(5000);
+            }
+        }
+        catch (DllNotFoundException)
+        {
+            // Without its library, the service can't have been in use.
+        }
+    }
 
     /// <summary>Silences the driver's output. Without an audio device it writes forty lines; raylib's own line is enough.</summary>
     static void SilenceDriver()
