@@ -97,12 +97,11 @@ static unsafe partial class AudioDevice
             quietSeconds = requests == before ? quietSeconds + 1 : 0;
         }
 
-        isReplaced = true;
         try
         {
             while (true)
             {
-                SoundService.Play();
+                SoundService.Play(onConnected: () => isReplaced = true);
                 Thread.Sleep(5000);
             }
         }

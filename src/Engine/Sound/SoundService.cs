@@ -23,13 +23,15 @@ static unsafe partial class SoundService
     }
 
     /// <summary>Plays the sound of the <see cref="Mixer"/> until the service ends. Returns at once if it isn't running.</summary>
-    public static void Play()
+    /// <param name="onConnected">called before the sound begins</param>
+    public static void Play(Action onConnected)
     {
         var format = new Format { Samples = FloatSamples, Rate = Mixer.SampleRate, Channels = 2 };
         nint connection = Connect(server: null, program: null, Playback, device: null, "Sound", &format, channelMap: 0, buffer: 0, out _);
         if (connection == 0)
             return;
 
+        onConnected();
         float[] sound = new float[FramesPerWrite * 2];
         int result;
         do
