@@ -89,6 +89,18 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
+    public void The_road_promises_presents_until_the_last_is_taken()
+    {
+        int last = Road.RoadElements[^1].Stars;
+        StarsPage.WinStars(last, claimedStars: last - 1);
+        var road = Menus.Present<StarsRewardMenu>(menu => menu.Init(null))!;
+        string promise = Texts.Get("menu.StarsRewardMenu.Description");
+        Assert.Contains(promise, Read(road));
+        Claim(last);
+        Assert.DoesNotContain(promise, Read(road));
+    }
+
+    [Fact]
     public void A_refused_milestone_stays_selected_for_the_keys()
     {
         Menus.Present<StarsRewardMenu>(menu => menu.Init(null));

@@ -10,7 +10,7 @@ public sealed partial class StarsRewardMenu
 
     ScrollRect barPartsScroll = null!;
     Rect bus = null!;
-    TextV2 starsLabel = null!;
+    TextV2 starsLabel = null!, explanation = null!;
 
     protected override void Build(SceneObject content)
     {
@@ -23,8 +23,7 @@ public sealed partial class StarsRewardMenu
         AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content);
 
-        window.AddSentence(
-            Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, paletteIndex: TextColorPalette.Note);
+        explanation = window.AddSentence("", TextAnchor.LowerCenter, 0, 23, paletteIndex: TextColorPalette.Note);
         window.Add<PointerEvents>().PointerDown += _ => ClosePreviousDescriptionBalloon();
         window.AddTitle(Texts.GetUpper("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();

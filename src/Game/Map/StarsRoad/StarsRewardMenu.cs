@@ -102,6 +102,9 @@ public sealed partial class StarsRewardMenu : WindowMenu
         bus.AnchoredPosition = bus.AnchoredPosition with { X = lastReachedPart?.ProgressX ?? 0 };
         starsLabel.Text = $"{Stars}";
 
+        bool isFinished = Road.RoadElements.All(Road.IsClaimed);
+        explanation.Text = Texts.Get(isFinished ? "menu.SetSelect.Complete" : "menu.StarsRewardMenu.Description");
+
         if (MenuManager.Instance.CurrentMenu == this)
             Focus();
     }
