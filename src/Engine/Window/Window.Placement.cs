@@ -81,10 +81,12 @@ public static partial class Window
         var placement = target.ClampTo(screens);
         Raylib.SetWindowSize(placement.Width, placement.Height);
         Raylib.SetWindowPosition(placement.Left, placement.Top);
-        Placement = placement;
 
         if (placement.IsFullScreen)
             ToggleFullScreen();
+
+        // Last, because ToggleFullScreen saves the window's position, and the window manager may not have moved it yet.
+        Placement = placement;
     }
 
     /// <returns>false if the window doesn't get the focus</returns>
@@ -94,7 +96,7 @@ public static partial class Window
         while (!Raylib.IsWindowFocused() && stopwatch.Elapsed < focusTimeout)
         {
             Thread.Sleep(5);
-            Raylib.PollInputEvents();
+            Poll();
         }
 
         return Raylib.IsWindowFocused();
