@@ -17,9 +17,6 @@ static unsafe partial class Display
     /// <summary>Kept open, because a virtual screen restarts when its last client disconnects, and refuses windows meanwhile.</summary>
     static nint connection;
 
-    /// <summary>The game's window; 0 until it has had the focus.</summary>
-    static nint window;
-
     /// <summary>Whether there is a screen. Trying to open a window without one would end the program.</summary>
     public static bool Exists => !OperatingSystem.IsLinux() || CanReachScreen();
 
@@ -47,8 +44,7 @@ static unsafe partial class Display
     /// <summary>Asks the window manager to let the window fill its screen, or no longer. The window must have the focus.</summary>
     public static void SetFullScreen(bool value)
     {
-        if (window == 0)
-            _ = GetFocus(connection, out window, out _);
+        _ = GetFocus(connection, out nint window, out _);
 
         // The library fills in the fields between the kind and the window.
         nint[] message =
