@@ -104,9 +104,12 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void The_tip_to_level_the_bus_disappears_at_its_highest_level()
+    public void The_tip_to_level_the_bus_only_appears_while_the_next_level_exists_and_the_rank_allows_it()
     {
         MissionsStorage.Instance.AddMissionLossOrExit(102);
+        BusManager.Instance.Level = RankStorage.Instance.PlayerLevel;
+        Assert.DoesNotContain("tip.7", GetPossibleTips(107));
+        RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
         Assert.Contains("tip.7", GetPossibleTips(107));
         BusManager.Instance.Level = BusManager.MaxLevel;
         Assert.DoesNotContain("tip.7", GetPossibleTips(107));

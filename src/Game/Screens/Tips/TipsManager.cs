@@ -45,7 +45,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["bullets"] = it => it == null || DefeatAdvice.AreBulletsEffective(it),
         ["blows"] = it => it == null || DefeatAdvice.AreBlowsEffective(it),
         ["whole"] = it => it is not { IsMissionWithGuaranteedBusDamage: true },
-        ["levels"] = _ => !BusManager.Instance.MaxLevelReached,
+        ["levels"] = _ => BusManager.Instance is { MaxLevelReached: false, UpgradeAvailableByRank: true },
         ["rising"] = _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
