@@ -24,7 +24,7 @@ public sealed partial class UnitUpgradeContent280
         if (ResetProgressModeEnabled)
             UpdateParamsPanelsResetProgressMode();
 
-        textNextLevel.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
+        textNextLevel.Text = Texts.GetUpper(IsPerson && !IsGolden ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(panel => panel.HaveNextLevelText);
     }
 
