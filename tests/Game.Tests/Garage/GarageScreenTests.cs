@@ -109,6 +109,19 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_flue_leaves_the_destination_of_the_bus_readable()
+    {
+        Bus.Level = BusManager.MaxLevel;
+        Parts.AddOwnedPart(CarPartId.TopPipe2);
+
+        var garage = Open();
+        Tap(GetSlot(garage, "TopPipe1"));
+        var flue = garage.Object.GetInChildren<CarPartBase>().Single(it => it.Id == CarPartId.TopPipe2).Object;
+        var blind = flue.Parent.FindChild("blind-home")!;
+        Assert.True(blind.SiblingIndex > flue.SiblingIndex);
+    }
+
+    [Fact]
     public void A_mark_at_the_end_of_the_row_is_in_view_when_the_garage_opens()
     {
         Bus.Level = BusManager.MaxLevel;

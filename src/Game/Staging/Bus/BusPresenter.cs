@@ -118,6 +118,10 @@ public sealed class BusPresenter : Component
 
         // Each plate overlaps the one behind it.
         var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(position.Coords, PartsDepth - id.Id / 1000f) };
+        // On a canvas, siblings are drawn in their order, whatever their depth.
+        if (layer == Skin.LayerMiddle.Object)
+            root.SiblingIndex = Skin.DestinationSign.SiblingIndex;
+
         root.Add(view);
         view.Init(part);
         view.Died += it => spawnedParts.Remove(it);

@@ -35,6 +35,9 @@ public sealed class BusSkin : Component
     public CarLayer LayerFront { get; private set; } = null!;
     public RepaintableAnimation DoorAnimation { get; private set; } = null!;
 
+    /// <summary>The first destination blind, in front of all parts of the middle layer.</summary>
+    public SceneObject DestinationSign { get; private set; } = null!;
+
     /// <summary>The roof hatch. Hidden until it opens, because the closed hatch is part of the roof.</summary>
     public RepaintableAnimation DoorTop { get; private set; } = null!;
     public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
@@ -62,10 +65,10 @@ public sealed class BusSkin : Component
         DoorTop.Object.Active = false;
 
         Add(LayerMiddle, "bus-body", 0, 0);
-        AddDestinationSign("blind-home", destinationSignPosition);
         DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), DoorFrameSeconds);
         DoorAnimation.Init(GetSprites("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
         DoorAnimation.EventFrames = [OpenDoorFrame];
+        DestinationSign = AddDestinationSign("blind-home", destinationSignPosition);
 
         SkinFront = Add(LayerFront, "bus-front", 0, 0);
     }
