@@ -195,6 +195,35 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
+    public void After_a_win_the_map_marks_only_the_way_on_and_not_first_another_tile_that_is_for_sale()
+    {
+        Grid.ReplayTappedTiles();
+        var next = Grid.FindNextTile()!;
+        while (!next.IsMission || !Grid.MainTiles.Any(it => it.CanBeOpenedForFuel))
+        {
+            if (next.IsMission)
+                Missions.AddMissionWin(next.MissionId.Value, 3);
+            else
+                Grid.AddTappedTileByCoord(next.Coord);
+
+            Grid.ReplayTappedTiles();
+            next = Grid.FindNextTile()!;
+        }
+
+        Missions.AddMissionWin(next.MissionId.Value, 3);
+        Arrive();
+
+        var marked = new HashSet<Cell>();
+        while (!Controller.MapLoader.IsShowUnlockablesFinished)
+        {
+            Frames(1, steps: 3);
+            marked.UnionWith(Controller.Object.GetInChildren<NextTileMarker>().Select(it => it.Cell).OfType<Cell>());
+        }
+
+        Assert.Equal([Grid.FindNextTile()!], marked);
+    }
+
+    [Fact]
     public void Animated_tiles_end_in_the_same_state_as_after_a_replay_and_taps_are_ignored_meanwhile()
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);

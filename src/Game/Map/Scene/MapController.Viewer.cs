@@ -92,7 +92,10 @@ public sealed partial class MapController
 
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
-            MapViewer.ShowNextTile();
+
+            // The way on only opens with the tile of a mission that was just won. Until then, the next tile would be a distant one.
+            if (!MapGenerator.HasPendingFirstWin)
+                MapViewer.ShowNextTile();
 
             if (lastSnapshot is { } snapshot)
                 MapScroller.RestoreView(snapshot.View);

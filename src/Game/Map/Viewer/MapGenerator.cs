@@ -42,7 +42,8 @@ public sealed class MapGenerator : Component
         grid.IsMapGenerating = false;
     }
 
-    static bool HasPendingFirstWin =>
+    /// <summary>Whether a mission was just won for the first time, and the player hasn't seen its tile open yet.</summary>
+    public static bool HasPendingFirstWin =>
         MissionsStorage.Instance.GetMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
 
     /// <summary>Removes the views from the grid, which outlives the scene.</summary>
