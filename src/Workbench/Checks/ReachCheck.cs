@@ -66,7 +66,7 @@ static class ReachCheck
                 Report(table, $"tip_{tip.Id}", $"never shown: there is no {tip.Context}");
             if (tip.AfterMissionId != 0 && !missions.ContainsKey(tip.AfterMissionId))
                 Report(table, $"tip_{tip.Id}", $"never shown: there is no mission {tip.AfterMissionId}");
-            if (!missions.Values.Any(tip.AppliesTo))
+            if (!tip.IsAboutPlayer && !missions.Values.Any(tip.AppliesTo))
                 Report(table, $"tip_{tip.Id}", $"never shown: no mission has {tip.Subject}");
         }
     }

@@ -4,7 +4,10 @@ namespace Skelmoor;
 public sealed class TipsManager() : CommonReader("tip_")
 {
     /// <param name="AfterMissionId">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
-    /// <param name="Subject">what the mission must have: a creature, or one of <see cref="missionFeatures"/>; empty for any mission</param>
+    /// <param name="Subject">
+    /// what the mission must have: a creature, or one of <see cref="missionFeatures"/>; or one of <see cref="playerConditions"/>; empty if the
+    /// tip always applies
+    /// </param>
     /// <param name="Card">what the player's deck must have; None for any deck</param>
     public sealed record TipInfo(
         int Id, int Level, int Weight, string Context, int AfterMissionId = 0, string Subject = "", CreatureType Card = CreatureType.None)
@@ -13,11 +16,16 @@ public sealed class TipsManager() : CommonReader("tip_")
         {
             if (Subject == "")
                 return true;
+            if (playerConditions.TryGetValue(Subject, out var isMet))
+                return isMet();
             if (missionFeatures.TryGetValue(Subject, out var has))
                 return has(mission);
 
             return mission != null && MissionEnemies.From(mission).Kinds.Contains(EnumUtils.Parse<CreatureType>(Subject));
         }
+
+        /// <summary>Whether the tip applies to every mission or to none, depending on what the player has.</summary>
+        public bool IsAboutPlayer => playerConditions.ContainsKey(Subject);
 
         public bool IsCardInDeck => Card == CreatureType.None || UnitsManager.Instance.UnitsSelectedForBattle.Contains(Card);
 
@@ -34,7 +42,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContextPrefix = "mission";
 
-    /// <summary>The conditions that tips can refer to. The last six also work for screens without a mission.</summary>
+    /// <summary>What a mission can have that tips refer to. The last four also work for screens without a mission.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
     {
         ["rain"] = it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -45,8 +53,13 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["bullets"] = it => it == null || DefeatAdvice.AreBulletsEffective(it),
         ["blows"] = it => it == null || DefeatAdvice.AreBlowsEffective(it),
         ["whole"] = it => it is not { IsMissionWithGuaranteedBusDamage: true },
-        ["levels"] = _ => BusManager.Instance is { MaxLevelReached: false, UpgradeAvailableByRank: true },
-        ["rising"] = _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
+    };
+
+    /// <summary>The other conditions that tips can refer to. They are the same in every mission.</summary>
+    static readonly Dictionary<string, Func<bool>> playerConditions = new()
+    {
+        ["levels"] = () => BusManager.Instance is { MaxLevelReached: false, UpgradeAvailableByRank: true },
+        ["rising"] = () => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
     readonly List<TipInfo> allTips = [];
@@ -69,7 +82,7 @@ public sealed class TipsManager() : CommonReader("tip_")
             return false;
 
         int id = ContentNumber.ParseInt(unparsedKey.Split('_')[1]);
-        string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
+        string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys.Concat(playerConditions.Keys))}";
         allTips.Add(new TipInfo(
             id,
             row.GetInt("level"),
@@ -83,7 +96,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     }
 
     static string ParseSubject(string text) =>
-        text == "" || missionFeatures.ContainsKey(text) ? text : $"{EnumUtils.Parse<CreatureType>(text)}";
+        text == "" || missionFeatures.ContainsKey(text) || playerConditions.ContainsKey(text) ? text : $"{EnumUtils.Parse<CreatureType>(text)}";
 
     /// <summary>Returns the context of the mission's window, or the van's context while vans are new to the player.</summary>
     public static string GetEntryContext(MissionInfo mission)
