@@ -75,6 +75,24 @@ public sealed class VictoryTests : SaveTest
         return MoneyManager.Instance.Coins - before;
     }
 
+    /// <summary>He may be collecting the barricade's coins where the bonus appears.</summary>
+    [Fact]
+    public void A_player_who_goes_on_clicking_around_after_a_victory_does_not_start_the_advert_for_the_bonus()
+    {
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureKey);
+        PlayAndWin();
+        for (int i = 0; i < 30; i++)
+        {
+            hand.Tap((i % 2 == 0 ? 0.87f : 0.92f) * Screen.Width, 0.08f * Screen.Height);
+            Seconds(0.5f);
+            Assert.False(MenuManager.IsAdvertOpen);
+        }
+
+        Seconds(0.5f);
+        Tap(Bonus);
+        Assert.True(MenuManager.IsAdvertOpen);
+    }
+
     [Fact]
     public void A_click_speeds_up_the_ending_until_the_victory_screen_can_be_left()
     {

@@ -13,7 +13,11 @@ static class PressSeries
     /// <summary>Time until clicks at the same position may pay on a screen that they have opened. A slow double click mustn't.</summary>
     const double OpeningSeconds = 0.4;
 
+    /// <summary>When the last press happened, or something appeared, which counts as a press.</summary>
     static double lastTime = double.NegativeInfinity;
+
+    /// <summary>When the last press happened.</summary>
+    static double lastPressTime = double.NegativeInfinity;
 
     /// <summary>Null for Enter.</summary>
     static Vector2? lastPosition;
@@ -59,11 +63,13 @@ static class PressSeries
     {
         var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
         bool isEnter = position == null;
+        bool mustPause = offer.Screen != null && offer.Screen == pauseScreen && Clock.PlayerTime - lastPressTime < PauseSeconds;
         // Enter can't be aimed at something that has just appeared.
-        bool canAim = !(isEnter && lastOffer == null) && (offer.Screen == null || offer.Screen != pauseScreen);
+        bool canAim = !(isEnter && lastOffer == null) && !mustPause;
         bool hasAimed = canAim && !DoubleClickGuard.IsSamePosition(position, lastPosition);
         bool isNewSeries = hasAimed || Clock.PlayerTime - lastTime >= PauseSeconds;
         lastTime = Clock.PlayerTime;
+        lastPressTime = Clock.PlayerTime;
         lastPosition = position;
 
         if (isNewSeries)

@@ -140,6 +140,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen
         if (victoryVideoRewardPanel.CanShow)
         {
             victoryVideoRewardPanel.Show();
+            // The player may still be clicking cards or loot, and must not start the advert.
+            PressSeries.RequirePauseOn(this);
             Analytics.AppFunShow("DoubleRewardButton", "");
             yield return Timing.WaitForSeconds(0.5f);
         }
