@@ -89,6 +89,17 @@ public sealed class RageOfferTests : BottomRowTest
     }
 
     [Fact]
+    public void A_double_press_of_T_opens_the_offer_but_plays_no_advert()
+    {
+        BeginWithOffer();
+        Press(Key.T);
+        Frames(8);
+        Press(Key.T);
+        Assert.IsType<RageSure>(MenuManager.Instance.CurrentMenu);
+        Assert.False(MenuManager.IsAdvertOpen);
+    }
+
+    [Fact]
     public void Before_the_final_wave_no_rage_is_sold_and_a_tap_shows_when_it_will_be()
     {
         BeginWithCards(final: "1 z_naked");

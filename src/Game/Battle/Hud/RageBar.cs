@@ -129,10 +129,11 @@ public sealed class RageBar : WaterBar, IFrameHandler
     public void OnFrame()
     {
         UpdateOfferButton();
-        if (!Input.IsPressed(OfferKey))
+        bool isOfferOpen = offerMenu is { IsShowing: true };
+        if (!Input.IsPressed(OfferKey) || DoubleClickGuard.TryIgnore(isOfferOpen ? offerMenu!.Object : null, position: null))
             return;
 
-        if (offerMenu is { IsShowing: true })
+        if (isOfferOpen)
             OnClickvideoSure();
         else
             EventSystem.Dispatch(OnClick);
