@@ -37,7 +37,7 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_second_click_does_not_sell_the_item_that_has_moved_up()
+    public void Clicking_on_and_on_does_not_sell_the_item_that_has_moved_up()
     {
         // so many that the list still fills the screen when one is sold
         Give("item_stew 1;item_brush 1;item_flank 1;item_powder 1;item_radio 1;item_fizzy 1;item_chocolate 1;item_drug 1");
@@ -53,8 +53,9 @@ public sealed class SellerWindowTests : OnMapTest
 
         int coins = Wallet.Coins;
         SellAfter(0.35f);
-        Assert.Equal(coins, Wallet.Coins);
         SellAfter(0.6f);
+        Assert.Equal(coins, Wallet.Coins);
+        SellAfter(1);
         Assert.True(Wallet.Coins > coins);
 
         int CountRows() => list.Object.GetInChildren<GreenButton>().Count;

@@ -127,6 +127,10 @@ public sealed class SellMenu : CommonMenu
             return;
         }
 
+        // A player who sells all of something by clicking on and on mustn't sell what takes its place.
+        if (!PressSeries.TryPay())
+            return;
+
         row.Entry.RemoveFromStorage();
         MoneyManager.Instance.AddCurrencyToStash(price.CurrencyType, price.CurrencyAmount);
 
