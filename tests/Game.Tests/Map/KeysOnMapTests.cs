@@ -72,6 +72,21 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.True(MapController.Instance.PreparingForBattleLoad);
     }
 
+    [Fact]
+    public void Pressing_Enter_while_a_tile_opens_skips_to_the_next_one_but_does_not_pay_for_it()
+    {
+        Press(Key.Enter);
+        Seconds(2);
+        Press(Key.Enter);
+        Seconds(1);
+        int fuel = StaminaManager.Instance.Stamina;
+        Assert.False(MapController.Instance.MapLoader.IsShowUnlockablesFinished);
+        Press(Key.Enter);
+        Seconds(0.5f);
+        Assert.True(MapController.Instance.MapLoader.IsShowUnlockablesFinished);
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+    }
+
     [Theory]
     [InlineData(8)]
     [InlineData(30)]

@@ -13,6 +13,8 @@ public sealed class TileCursor : Component, IFrameHandler
     bool wasEnterForMap;
 
     static MapController Controller => MapController.Instance;
+    static bool IsTileOpening => Controller.MapViewer.IsAnimatingTileReward && Controller.MenuManager.AllMenusAreClosedAndNotBusy;
+
     ScrollMap Scroller => Object.Require<ScrollMap>();
 
     Cell? TargetCell => isOn ? MapViewer.FindCell(Scroller.Center) : null;
@@ -30,6 +32,8 @@ public sealed class TileCursor : Component, IFrameHandler
         bool isMapPressed = TwoFingerInputModule.IsEnterPressed && isEnterForMap && wasEnterForMap;
         if (isMapPressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnEnterPressed();
+        else if (TwoFingerInputModule.IsEnterPressed && IsTileOpening)
+            SkipOpening();
 
         wasEnterForMap = isEnterForMap;
         UpdateLight();
@@ -39,11 +43,21 @@ public sealed class TileCursor : Component, IFrameHandler
     {
         if (TargetCell is { CanBeOpenedForFuel: true } or { HasRewardWaiting: true } or { IsClickableMission: true })
             Scroller.TapCenter();
-        else if (TilesStorage.Instance.CellCollection.FindNextTile() is { } nextTile)
-            Scroller.BringToCenter(TileUtils.GetCenter(nextTile.Coord));
+        else
+            ScrollToNextTile();
 
         isOn = true;
     }
+
+    void ScrollToNextTile()
+    {
+        if (TilesStorage.Instance.CellCollection.FindNextTile() is { } nextTile)
+            Scroller.BringToCenter(TileUtils.GetCenter(nextTile.Coord));
+    }
+
+    /// <summary>Fast-forwards to the next tile, but doesn't click it, because the player hasn't seen its price yet.</summary>
+    void SkipOpening() =>
+        Controller.MenuManager.FastForwarder.FastForwardTo(ScrollToNextTile, () => Controller.MapLoader.IsShowUnlockablesFinished);
 
     void UpdateLight()
     {
