@@ -75,23 +75,30 @@ public sealed class DoubleClickTests : OnMapTest
         Assert.False(MenuManager.IsAdvertOpen);
     }
 
-    [Fact]
-    public void Clicking_on_and_on_through_a_box_does_not_pay_for_the_tile_below()
+    /// <param name="scatter">pixels between two positions, because fingers don't land exactly</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(25)]
+    public void Clicking_on_and_on_through_a_box_does_not_pay_for_the_tile_below(int scatter)
     {
         Give($"{Shop.Box.Shop_Box1} 1");
         var tile = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.CanBeOpenedForFuel);
-        MapController.Instance.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord));
         Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(Shop.Box.Shop_Box1));
         Seconds(1);
+        var position = MapController.Instance.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
 
         for (int i = 0; i < 20; i++)
         {
-            Hand.Tap(Screen.Width / 2, Screen.Height / 2);
+            Hand.Tap(position.X + i % 2 * scatter, position.Y);
             Frames(24);
         }
 
         Assert.Null(Menus.CurrentMenu);
         Assert.True(tile.CanBeOpenedForFuel);
+
+        Seconds(1);
+        Hand.Tap(position.X, position.Y);
+        Assert.False(tile.CanBeOpenedForFuel);
     }
 
     [Fact]

@@ -55,10 +55,11 @@ public static class DoubleClickGuard
 
     /// <summary>Whether two presses are at almost the same position. Two keys are, a key and a click aren't.</summary>
     /// <param name="one">null for a key</param>
-    public static bool IsSamePosition(Vector2? one, Vector2? other)
+    /// <param name="maxDistance">as a share of the screen's height</param>
+    public static bool IsSamePosition(Vector2? one, Vector2? other, float maxDistance = MaxDistance)
     {
         if (one is { } first && other is { } second)
-            return Vector2.Distance(first, second) < MaxDistance * Screen.Height;
+            return Vector2.Distance(first, second) < maxDistance * Screen.Height;
 
         return one == other;
     }

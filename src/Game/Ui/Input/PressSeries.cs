@@ -13,6 +13,9 @@ static class PressSeries
     /// <summary>Time until clicks at the same position may pay on a screen that they have opened. A slow double click mustn't.</summary>
     const double OpeningSeconds = 0.4;
 
+    /// <summary>Maximum distance between two clicks of a series, as a share of the screen's height. Fingers don't land exactly.</summary>
+    const float MaxDistance = 0.05f;
+
     /// <summary>When the last press happened, or something appeared, which counts as a press.</summary>
     static double lastTime = double.NegativeInfinity;
 
@@ -66,7 +69,7 @@ static class PressSeries
         bool mustPause = offer.Screen != null && offer.Screen == pauseScreen && Clock.PlayerTime - lastPressTime < PauseSeconds;
         // Enter can't be aimed at something that has just appeared.
         bool canAim = !(isEnter && lastOffer == null) && !mustPause;
-        bool hasAimed = canAim && !DoubleClickGuard.IsSamePosition(position, lastPosition);
+        bool hasAimed = canAim && !DoubleClickGuard.IsSamePosition(position, lastPosition, MaxDistance);
         bool isNewSeries = hasAimed || Clock.PlayerTime - lastTime >= PauseSeconds;
         lastTime = Clock.PlayerTime;
         lastPressTime = Clock.PlayerTime;
