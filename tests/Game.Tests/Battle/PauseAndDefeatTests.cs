@@ -132,6 +132,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         // too early: the screen has only just opened
         Press(Key.Enter);
         Tap(FindButton<RetryStaminaButton>());
+        Assert.Equal(2, Lines.Count(line => line.StartsWith("WarningMessageManager.ShowMessage")));
 
         // the advice has only just appeared
         Seconds(0.8f);

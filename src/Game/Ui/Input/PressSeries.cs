@@ -101,10 +101,12 @@ static class PressSeries
     public static bool TryPay()
     {
         if (!CanPay)
-            WarningMessageManager.ShowMessage(Texts.Get("store.pleasewait"));
+            AskToWait();
 
         return CanPay;
     }
+
+    public static void AskToWait() => WarningMessageManager.ShowMessage(Texts.Get("store.pleasewait"));
 
     /// <summary>Called when a screen has opened because the player has pressed something.</summary>
     public static void OnOpened(CommonMenu screen)

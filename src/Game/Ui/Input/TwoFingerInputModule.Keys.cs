@@ -97,8 +97,17 @@ public sealed partial class TwoFingerInputModule
             return;
 
         // A screen's lock also blocks keys.
-        if (selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
+        var menu = selected.GetInParents<CommonMenu>();
+        if (menu is { Locked: true })
             return;
+
+        if (menu is { IgnoresInput: true })
+        {
+            if (IsEnterPressed)
+                ExplainEarlyPress(selected);
+
+            return;
+        }
 
         bool isSubmitted = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
         bool isIgnored = isSubmitted && DoubleClickGuard.TryIgnore(selected, position: null);

@@ -65,7 +65,10 @@ public sealed partial class TwoFingerInputModule : PointerModule
         bool couldSeeTarget = CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.PressTime)
             && MovementGuard.AcceptsClick(pointer.Pressed, pointer.PressTime);
         if (!couldSeeTarget)
+        {
+            ExplainEarlyPress(pointer.Pressed);
             return false;
+        }
 
         // A press without effect doesn't count as the first of a double press, and never pays.
         if (!HasClickEffect(pointer.Pressed))
@@ -73,6 +76,15 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
         bool isIgnored = DoubleClickGuard.TryIgnore(pointer.Pressed, pointer.PressPosition);
         return !isIgnored && (!GreenButton.HasPrice(pointer.Pressed) || PressSeries.TryPay());
+    }
+
+    /// <summary>Asks a player to wait who has pressed a price so soon that it was ignored, because he may have meant it.</summary>
+    static void ExplainEarlyPress(SceneObject? pressed)
+    {
+        // A screen that still reveals its content may not show the price yet.
+        bool isHidden = pressed?.GetInParents<CommonMenu>() is { IsRevealing: true };
+        if (!isHidden && GreenButton.HasPrice(pressed) && HasClickEffect(pressed))
+            PressSeries.AskToWait();
     }
 
     /// <summary>Whether a click on this object has any effect. Locks and disabled buttons receive clicks but ignore them.</summary>
