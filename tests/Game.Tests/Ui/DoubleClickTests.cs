@@ -59,8 +59,10 @@ public sealed class DoubleClickTests : OnMapTest
         Assert.Equal(pays, StaminaManager.Instance.Stamina < fuel);
     }
 
-    [Fact]
-    public void A_slow_double_click_on_the_start_of_a_mission_without_fuel_starts_no_advert()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(45)]
+    public void A_slow_double_click_on_the_start_of_a_mission_without_fuel_starts_no_advert(int framesBetween)
     {
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
         Menus.Present<EnterTheBattleMenu>(menu => menu.Init(MissionsStorage.Instance.FirstMission, openInfo: false));
@@ -68,7 +70,7 @@ public sealed class DoubleClickTests : OnMapTest
         Seconds(1);
         var position = GetCenter(window.Object.GetInChildren<GreenButton>().First(it => it.IsPriced && it.IsActiveInScene));
         Hand.Tap(position.X, position.Y);
-        Frames(20);
+        Frames(framesBetween);
         Hand.Tap(position.X, position.Y);
         Seconds(0.5f);
         Assert.IsType<BuyFuelMenu>(Menus.CurrentMenu);

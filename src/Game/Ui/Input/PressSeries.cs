@@ -111,7 +111,9 @@ static class PressSeries
     /// <summary>Called when a screen has opened because the player has pressed something.</summary>
     public static void OnOpened(CommonMenu screen)
     {
-        openedScreen = screen;
+        // A price in coins may open a screen that confirms it, but one in fuel only a screen that sells the missing fuel.
+        bool isOtherSale = lastOffer is { Currency: null } offer && GreenButton.HasPrice(offer.Target);
+        openedScreen = isOtherSale ? null : screen;
         openingTime = Clock.PlayerTime;
     }
 
