@@ -65,12 +65,7 @@ static class PressSeries
     static void OnPressed(SceneObject? target, Vector2? position)
     {
         var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
-        bool isEnter = position == null;
-        bool mustPause = offer.Screen != null && offer.Screen == pauseScreen && Clock.PlayerTime - lastPressTime < PauseSeconds;
-        // Enter can't be aimed at something that has just appeared.
-        bool canAim = !(isEnter && lastOffer == null) && !mustPause;
-        bool hasAimed = canAim && !DoubleClickGuard.IsSamePosition(position, lastPosition, MaxDistance);
-        bool isNewSeries = hasAimed || Clock.PlayerTime - lastTime >= PauseSeconds;
+        bool isNewSeries = IsNewSeries(offer.Screen, position);
         lastTime = Clock.PlayerTime;
         lastPressTime = Clock.PlayerTime;
         lastPosition = position;
@@ -85,13 +80,28 @@ static class PressSeries
         bool isHidden = target == null && offer.Screen != null && offer.Screen == lastOffer?.Screen;
         bool isInOpenedScreen = offer.Screen != null && offer.Screen == openedScreen;
         isAware = isNewSeries || isAware && (isHidden || isInOpenedScreen || offer == lastOffer);
-        bool isOpening = !isNewSeries && !isEnter && isInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
+
+        bool isClickInOpenedScreen = isInOpenedScreen && position != null && !isNewSeries;
+        bool isOpening = isClickInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
         isTooEarly = isOpening || offer == soldOffer;
         if (isHidden || isTooEarly)
             return;
 
         lastOffer = offer;
         openedScreen = null;
+    }
+
+    /// <summary>Whether the player has paused before this press, or has aimed it at something else than the last one.</summary>
+    /// <param name="position">null for Enter</param>
+    static bool IsNewSeries(CommonMenu? screen, Vector2? position)
+    {
+        if (Clock.PlayerTime - lastTime >= PauseSeconds)
+            return true;
+
+        bool mustPause = screen != null && screen == pauseScreen && Clock.PlayerTime - lastPressTime < PauseSeconds;
+        // Enter can't be aimed at something that has just appeared.
+        bool isUnseen = position == null && lastOffer == null;
+        return !mustPause && !isUnseen && !DoubleClickGuard.IsSamePosition(position, lastPosition, MaxDistance);
     }
 
     /// <summary>Whether the latest press may press this object, which may have a price.</summary>
