@@ -109,6 +109,25 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_drag_beside_the_open_chooser_only_closes_it()
+    {
+        Bus.Level = BusManager.MaxLevel;
+        var plate = Parts.AddOwnedPart(CarPartId.Window1);
+
+        var garage = Open();
+        var slots = garage.SlotButtons.Where(it => Bus.Slots[it.SlotID].ButtonType == BusSlotButton.ButtonType.Shield).ToList();
+        Tap(slots[0]);
+        Seconds(0.5f);
+        Tap(slots[2]);
+        WaitFor<PutItemMenu>();
+
+        var (start, end) = (GetCenter(slots[1]), GetCenter(slots[0]));
+        Hand.Press(start.X, start.Y).MoveBy(end.X - start.X, end.Y - start.Y, frames: 12).Release();
+        WaitFor<BusUpgradeMenu>();
+        Assert.Same(plate, slots[0].CurrentPart);
+    }
+
+    [Fact]
     public void A_flue_leaves_the_destination_of_the_bus_readable()
     {
         Bus.Level = BusManager.MaxLevel;

@@ -15,6 +15,8 @@ public sealed partial class PutItemMenu
     {
         base.OnCreate();
         FullscreenCloseButtonClicked = CloseAndPassClick;
+        // A drag outside the list isn't meant for the slot on which it ends.
+        Object.Add<DragEvents>().BeginDrag += _ => RaiseMenuClosed();
     }
 
     /// <returns>the empty list</returns>
