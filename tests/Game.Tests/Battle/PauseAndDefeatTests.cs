@@ -119,6 +119,17 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.Empty(HidingCheck.Run(PageLayout.Read()));
     }
 
+    [Fact]
+    public void The_defeat_screen_shows_the_bus_in_its_paint()
+    {
+        BeginFirstMission(fuel: Price);
+        PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: false);
+        PaintManager.Instance.Current = PaintManager.Paint.red;
+
+        OpenScreen(isDefeat: true);
+        Assert.Contains(Menu!.Object.GetInChildren<SpriteRenderer>(), it => it.Sprite?.Name == "bus-red/bus-body");
+    }
+
     /// <summary>The player was collecting loot with the space bar when the bus was destroyed.</summary>
     [Fact]
     public void Keys_pressed_as_the_defeat_screen_opens_start_no_retry_and_space_never_pays()

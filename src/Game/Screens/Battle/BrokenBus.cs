@@ -57,10 +57,13 @@ sealed class BrokenBus : Component
 
     void Fit() => picture.Parent.Scale = new Vector2(Object.Rect.Size.Y / Height);
 
-    static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, Color? tint = null)
+    static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, Color? tint = null) =>
+        Add(to, Assets.RequireSprite(sprite), x, y, tint ?? Color.White);
+
+    static SpriteRenderer Add(SceneObject to, Sprite sprite, float x, float y, Color tint)
     {
-        var container = new SceneObject(sprite, to) { Position = new(x, y, 0) };
-        return container.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = tint ?? Color.White });
+        var container = new SceneObject(sprite.Name, to) { Position = new(x, y, 0) };
+        return container.Add(new SpriteRenderer { Sprite = sprite, Tint = tint });
     }
 
     void AddLandscape()
@@ -117,7 +120,7 @@ sealed class BrokenBus : Component
         AddPeople(bus);
 
         foreach (var (piece, x, y) in busPieces)
-            Add(bus, "bus/" + piece, x, y, night);
+            Add(bus, BusSkin.GetSprite(piece, PaintManager.Instance.Current), x, y, night);
 
         Add(bus, "bus/blind-sorry", 58.5f, 38.5f);
 

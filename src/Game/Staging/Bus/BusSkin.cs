@@ -89,9 +89,11 @@ public sealed class BusSkin : Component
         return piece.Add(new SpriteRenderer { Sprite = GetSprite(picture) });
     }
 
-    /// <summary>Returns the picture in the bus's paint. Unpainted pictures are the same for every bus.</summary>
-    Sprite GetSprite(string name) =>
-        Assets.TryGetSprite($"bus-{Paint}/{name}", out var paintedSprite) ? paintedSprite : Assets.RequireSprite("bus/" + name);
+    Sprite GetSprite(string name) => GetSprite(name, Paint);
+
+    /// <summary>Returns a picture of the bus in this paint. Unpainted pictures are the same for every bus.</summary>
+    public static Sprite GetSprite(string name, PaintManager.Paint paint) =>
+        Assets.TryGetSprite($"bus-{paint}/{name}", out var paintedSprite) ? paintedSprite : Assets.RequireSprite("bus/" + name);
 
     static RepaintableAnimation AddAnimation(SpriteRenderer picture, float frameSeconds) =>
         picture.Object.Add(new RepaintableAnimation { FrameSeconds = frameSeconds });
