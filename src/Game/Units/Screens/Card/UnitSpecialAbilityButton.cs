@@ -23,6 +23,8 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         string spriteName = hasPower ? "abilities/power-locked" : "abilities/power-none";
         if (isUnlocked)
             spriteName = "abilities/power";
+        else if (hasPower && !UnitUpgradeManager.Instance.IsMaxLevelReached(unitId))
+            description = Texts.Format("gui.menu.levelNumber", BusManager.MaxLevel) + "\n" + description;
 
         Setup(spriteName, "abilities/Special", description, balloonParent);
     }
