@@ -224,6 +224,18 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
+    public void After_a_defeat_in_an_optional_mission_the_map_stays_there()
+    {
+        var mission = Missions.Missions.Values.First(it => it is { SetId: 1, IsAdditional: true });
+        GameController.Settings.Mission = mission;
+        Missions.LastPlayedMissionId = mission.Id;
+        ArriveWithEverythingOpen();
+        Frames(60, steps: 3);
+
+        Assert.Equal(TileUtils.GetCenter(Grid.RequireMissionCell(mission.Id).Coord), CameraPosition);
+    }
+
+    [Fact]
     public void Animated_tiles_end_in_the_same_state_as_after_a_replay_and_taps_are_ignored_meanwhile()
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);

@@ -49,6 +49,13 @@ public sealed partial class MapController
         MapScroller.Tapped += MapViewer.OnTapped;
     }
 
+    /// <summary>
+    /// Whether the player comes from an optional mission without having won it. He may want to try again, so the map stays there, although
+    /// the way on may be far away.
+    /// </summary>
+    static bool HasLostOptionalMission => GameController.Settings.MissionOrNull is { IsAdditional: true } mission
+        && mission.Id == MissionsStorage.Instance.LastPlayedMissionId && !MissionsStorage.Instance.IsMissionCompleted(mission.Id);
+
     IEnumerator<float> CoDrawActiveSet() => CoChangeSet(SetManager.Instance.ActiveSet, onComplete: null, force: true);
 
     /// <summary>Shows another set. The open screen is locked, and <paramref name="onComplete"/> must close or unlock it.</summary>
@@ -94,7 +101,9 @@ public sealed partial class MapController
             MapScroller.Init();
 
             // The way on only opens with the tile of a mission that was just won. Until then, the next tile would be a distant one.
-            if (!MapGenerator.HasPendingFirstWin)
+            if (HasLostOptionalMission)
+                MapViewer.MarkNextTile();
+            else if (!MapGenerator.HasPendingFirstWin)
                 MapViewer.ShowNextTile();
 
             if (lastSnapshot is { } snapshot)

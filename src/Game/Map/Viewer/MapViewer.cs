@@ -46,7 +46,8 @@ public sealed partial class MapViewer : Component
             marker.BringIntoView();
     }
 
-    NextTileMarker MarkNextTile()
+    /// <summary>Marks the tile to continue at, without scrolling there.</summary>
+    public NextTileMarker MarkNextTile()
     {
         if (!nextTileMarker.IsValid())
             nextTileMarker = NextTileMarker.Add(Controller.Map.Tiles);
