@@ -100,9 +100,9 @@ public sealed partial class MapController
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
 
-            // The way on only opens with the tile of a mission that was just won. Until then, the next tile would be a distant one.
             if (HasLostOptionalMission)
                 MapViewer.MarkNextTile();
+            // The way on only opens with the tile of a mission that was just won. Until then, the next tile would be a distant one.
             else if (!MapGenerator.HasPendingFirstWin)
                 MapViewer.ShowNextTile();
 
