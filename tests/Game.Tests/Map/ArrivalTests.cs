@@ -243,6 +243,16 @@ public sealed class ArrivalTests : DataFolderTest
             Missions[id].AddWin(1);
 
         WholeGame.RunUntil(IsSetButtonMarked);
+
+        var list = Map.MenuManager.Present<SetSelectMenu_v2>(menu => menu.Init())!;
+        var litCards = list.Object.GetInChildren<SetSelectCard>().Where(IsLit);
+        Assert.Equal([2], litCards.Select(card => card.SetId));
+
+        static bool IsLit(SetSelectCard card)
+        {
+            var light = Game.LightsStorage.Get(LightsStorage.Color.Yellow);
+            return card.Object.GetInChildren<Image>().Exists(it => it.Sprite == light);
+        }
     }
 
     [Fact]

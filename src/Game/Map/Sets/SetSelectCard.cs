@@ -99,7 +99,9 @@ public sealed class SetSelectCard : Component
         ClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
         ClaimableButton.State = GetState(isUnlocked, neededStars);
         playCutsceneButton.Active = ClaimableButton.State == State.Unlocked && Sets.SetHasCutscene(SetId);
-        light.Active = ClaimableButton.State is State.New or State.Complete;
+        // The mark on the map's button also leads here if the player has seen this set before.
+        bool isWaiting = isUnlocked && Sets.IsWaiting(SetId);
+        light.Active = isWaiting || ClaimableButton.State is State.New or State.Complete;
     }
 
     State GetState(bool isUnlocked, int? neededStars)

@@ -107,7 +107,10 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public bool IsTutorialActive() => IsNewSet(TutorialSetId) && IsSetUnlocked(TutorialSetId);
 
     /// <summary>Whether the active set is finished, and the player can go on in a later one.</summary>
-    public bool IsLaterSetWaiting() => AreMainMissionsWon(ActiveSet) && AvailableSets.Any(set => set > ActiveSet && !AreMainMissionsWon(set));
+    public bool IsLaterSetWaiting() => AvailableSets.Any(IsWaiting);
+
+    /// <summary>Whether the active set is finished, and this later one isn't.</summary>
+    public bool IsWaiting(int set) => set > ActiveSet && AreMainMissionsWon(ActiveSet) && !AreMainMissionsWon(set);
 
     public void MarkAsViewedOnce() => IsViewedOnce = true;
 
