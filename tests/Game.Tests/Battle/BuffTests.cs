@@ -76,6 +76,23 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
+    public void A_buff_keeps_its_key_when_another_is_used_up()
+    {
+        FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
+        BuffManager.Instance.AddBuffToStorage(EnhancedTeam, 1);
+        BuffManager.Instance.AddBuffToStorage(EnergyDrink, 1);
+        BeginWithCards();
+
+        Press(Key.D8);
+        Seconds(32);
+        Press(Key.D8);
+        Assert.Equal([(EnhancedTeam, 1)], Buffs.UsedBattleBuffs);
+
+        Press(Key.D0);
+        Assert.Equal([(EnhancedTeam, 1), (EnergyDrink, 1)], Buffs.UsedBattleBuffs);
+    }
+
+    [Fact]
     public void Two_units_of_a_set_show_a_badge_that_glows_while_their_synergy_works()
     {
         BeginWithCards();

@@ -14,9 +14,16 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     // scale of the buff when it appears, when it lands, and in the corner
     const float IncomingScale = 24, LandedScale = 3, RunningScale = 1.5f;
 
-    /// <summary>The keys for the row from left to right. They follow those of the cards.</summary>
-    static readonly (string Name, Key[] Keys)[] keys =
-        [("8", [Key.D8, Key.Pad8]), ("9", [Key.D9, Key.Pad9]), ("0", [Key.D0, Key.Pad0])];
+    /// <summary>
+    /// The keys of each kind of buff. They follow those of the cards. When a buff is used up, the others keep their keys, so that no
+    /// other buff is started by mistake.
+    /// </summary>
+    static readonly (Buff Type, string Name, Key[] Keys)[] keys =
+    [
+        (Buff.EnhancedTeam, "8", [Key.D8, Key.Pad8]),
+        (Buff.ImprovedGenerator, "9", [Key.D9, Key.Pad9]),
+        (Buff.EnergyDrink, "0", [Key.D0, Key.Pad0]),
+    ];
 
     readonly GameController battle = GameController.Instance;
     CanvasGroup panelCanvas = null!;
@@ -110,7 +117,11 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     void HandleKeys()
     {
         int index = Array.FindIndex(keys, key => Array.Exists(key.Keys, Input.IsPressed));
-        if (BuffsViewer.Buttons.ElementAtOrDefault(index)?.Object.Require<Button>() is { IsClickable: true } button)
+        if (index < 0)
+            return;
+
+        var buffButton = BuffsViewer.Buttons.FirstOrDefault(it => it.Type == keys[index].Type);
+        if (buffButton?.Object.Require<Button>() is { IsClickable: true } button)
             button.Click();
     }
 
@@ -186,8 +197,8 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         scaledButton?.Object.Destroy();
         scaledButton = null;
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
-        foreach (var (button, key) in BuffsViewer.Buttons.Zip(keys))
-            button.ShowKey(key.Name);
+        foreach (var button in BuffsViewer.Buttons)
+            button.ShowKey(Array.Find(keys, key => key.Type == button.Type).Name);
 
         sequence = FadeBar(isShown: !Buffs.IsPaused);
     }
