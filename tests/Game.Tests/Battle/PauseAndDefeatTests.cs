@@ -175,26 +175,46 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Theory]
-    [InlineData(18)]
-    [InlineData(30)]
-    [InlineData(48)]
-    public void A_player_who_goes_on_clicking_his_cards_when_the_bus_falls_does_not_pay_for_a_retry(int framesBetween)
+    [InlineData(18, false)]
+    [InlineData(30, false)]
+    [InlineData(48, false)]
+    [InlineData(30, true)]
+    public void A_player_who_goes_on_clicking_his_cards_when_the_bus_falls_does_not_pay_for_a_retry(int framesBetween, bool scrolls)
     {
         BeginFirstMission(fuel: Price);
         Seconds(3);
         DestroyBase(Battle.HumanBase);
         // the cards 4 to 6; a retry appears where the last two were
         float[] cards = [0.47f, 0.59f, 0.71f];
+        if (scrolls)
+            Input.Press(Key.Left);
+
         for (int i = 0; i < 900 / framesBetween; i++)
         {
             hand.Tap(cards[i % 3] * Screen.Width, 0.1f * Screen.Height);
             Frames(framesBetween);
         }
 
+        Input.Release(Key.Left);
         Assert.Equal(Price, Tank.Stamina);
         Seconds(1);
         Tap(FindButton<RetryStaminaButton>());
         Assert.Equal(0, Tank.Stamina);
+    }
+
+    [Fact]
+    public void A_player_who_goes_on_aiming_by_arrow_keys_and_Enter_when_the_bus_falls_does_not_pay_for_a_retry()
+    {
+        BeginFirstMission(fuel: Price);
+        DestroyBase(Battle.HumanBase);
+        for (int i = 0; i < 20; i++)
+        {
+            Press(Key.Up);
+            Press(Key.Enter);
+            Frames(30);
+        }
+
+        Assert.Equal(Price, Tank.Stamina);
     }
 
     [Fact]

@@ -87,6 +87,23 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
     }
 
+    [Fact]
+    public void An_arrow_key_used_before_a_price_appears_does_not_let_Enter_pay_at_once()
+    {
+        OpenNextMission();
+        int fuel = StaminaManager.Instance.Stamina;
+        Press(Key.Up);
+        EventSystem.SelectDefault();
+        Menus.CurrentMenu!.IgnoreEarlyInput();
+        Seconds(0.6f);
+        Press(Key.Enter);
+        Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+
+        Seconds(1);
+        Press(Key.Enter);
+        Assert.True(StaminaManager.Instance.Stamina < fuel);
+    }
+
     [Theory]
     [InlineData(8)]
     [InlineData(30)]

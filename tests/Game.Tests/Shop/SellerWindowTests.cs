@@ -55,6 +55,13 @@ public sealed class SellerWindowTests : OnMapTest
         SellAfter(0.35f);
         SellAfter(0.6f);
         Assert.Equal(coins, Wallet.Coins);
+
+        Seconds(1);
+        Press(Key.Down);
+        Press(Key.Space);
+        Assert.True(Wallet.Coins > coins);
+
+        coins = Wallet.Coins;
         SellAfter(1);
         Assert.True(Wallet.Coins > coins);
 

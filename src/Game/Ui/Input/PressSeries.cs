@@ -16,14 +16,14 @@ static class PressSeries
     /// <summary>Maximum distance between two clicks of a series, as a share of the screen's height. Fingers don't land exactly.</summary>
     const float MaxDistance = 0.05f;
 
-    /// <summary>When the last press happened, or something appeared, which counts as a press.</summary>
-    static double lastTime = double.NegativeInfinity;
+    /// <summary>When the last press happened, and when something to press last appeared by itself.</summary>
+    static double lastPressTime = double.NegativeInfinity, lastAppearanceTime = double.NegativeInfinity;
 
-    /// <summary>When the last press happened.</summary>
-    static double lastPressTime = double.NegativeInfinity;
-
-    /// <summary>Null for Enter.</summary>
+    /// <summary>The position of the last press; null for a key.</summary>
     static Vector2? lastPosition;
+
+    /// <summary>Whether the player has used an arrow key since the last press, and since something has appeared by itself.</summary>
+    static bool hasUsedArrow;
 
     /// <summary>What the last press was for; null if that is gone.</summary>
     static Offer? lastOffer;
@@ -32,7 +32,7 @@ static class PressSeries
     static CommonMenu? openedScreen;
     static double openingTime;
 
-    /// <summary>The screen on which clicks at other positions don't end a series either; null if there is none.</summary>
+    /// <summary>The screen on which only a pause ends a series; null if there is none.</summary>
     static CommonMenu? pauseScreen;
 
     /// <summary>What the player has bought and can't buy again, because something with another price has taken its place.</summary>
@@ -59,16 +59,16 @@ static class PressSeries
         OnPressed(isNothing ? null : target, position);
     }
 
-    /// <summary>Called for each press of Enter, even if it has no effect.</summary>
-    public static void OnEnterPressed() => OnPressed(EventSystem.Selected, position: null);
+    /// <summary>Called for each press of Enter or the space bar, even if it has no effect.</summary>
+    public static void OnKeyPressed() => OnPressed(EventSystem.Selected, position: null);
 
     static void OnPressed(SceneObject? target, Vector2? position)
     {
         var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
         bool isNewSeries = IsNewSeries(offer.Screen, position);
-        lastTime = Clock.PlayerTime;
         lastPressTime = Clock.PlayerTime;
         lastPosition = position;
+        hasUsedArrow = false;
 
         if (isNewSeries)
         {
@@ -92,16 +92,25 @@ static class PressSeries
     }
 
     /// <summary>Whether the player has paused before this press, or has aimed it at something else than the last one.</summary>
-    /// <param name="position">null for Enter</param>
+    /// <param name="position">null for a key</param>
     static bool IsNewSeries(CommonMenu? screen, Vector2? position)
     {
-        if (Clock.PlayerTime - lastTime >= PauseSeconds)
+        bool hasPaused = Clock.PlayerTime - lastPressTime >= PauseSeconds;
+        bool hasJustAppeared = Clock.PlayerTime - lastAppearanceTime < PauseSeconds;
+        if (hasPaused && !hasJustAppeared)
             return true;
 
-        bool mustPause = screen != null && screen == pauseScreen && Clock.PlayerTime - lastPressTime < PauseSeconds;
-        // Enter can't be aimed at something that has just appeared.
-        bool isUnseen = position == null && lastOffer == null;
-        return !mustPause && !isUnseen && !DoubleClickGuard.IsSamePosition(position, lastPosition, MaxDistance);
+        bool mustPause = screen != null && screen == pauseScreen;
+        if (mustPause && !hasPaused)
+            return false;
+
+        bool isKey = position == null;
+        if (isKey && hasUsedArrow)
+            return true;
+
+        // Without an arrow key, Enter can't be aimed at something that has just appeared.
+        bool isUnseen = isKey && lastOffer == null;
+        return !isUnseen && !DoubleClickGuard.IsSamePosition(position, lastPosition, MaxDistance);
     }
 
     /// <summary>Whether the latest press may press this object, which may have a price.</summary>
@@ -130,13 +139,14 @@ static class PressSeries
     /// <summary>Called when something to press has appeared by itself. It counts as another press, which was for something else.</summary>
     public static void OnAppeared()
     {
-        lastTime = Clock.PlayerTime;
+        lastAppearanceTime = Clock.PlayerTime;
+        hasUsedArrow = false;
         lastOffer = null;
         openedScreen = null;
     }
 
     /// <summary>
-    /// Called when something to press has appeared while the player may be clicking around, as in a battle. Wherever he clicks on this
+    /// Called when something to press has appeared while the player may be clicking around, as in a battle. Whatever he presses on this
     /// screen, he must pause before he can pay.
     /// </summary>
     public static void RequirePauseOn(CommonMenu screen) => pauseScreen = screen;
@@ -147,6 +157,9 @@ static class PressSeries
     /// </summary>
     public static void OnReplaced() => soldOffer = lastOffer;
 
-    /// <summary>Called when the player has used an arrow key, so that he sees what he presses next.</summary>
-    public static void OnArrowPressed() => lastTime = double.NegativeInfinity;
+    /// <summary>
+    /// Called when the player has used an arrow key, so that he sees what Enter presses next. This doesn't end a series of clicks: in a
+    /// battle, he may scroll by these keys while he clicks his cards.
+    /// </summary>
+    public static void OnArrowPressed() => hasUsedArrow = true;
 }

@@ -48,8 +48,8 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
 
         KeyboardNavigation.UpdateMainButton();
-        if (IsEnterPressed)
-            PressSeries.OnEnterPressed();
+        if (IsEnterOrSpacePressed)
+            PressSeries.OnKeyPressed();
 
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
