@@ -129,11 +129,11 @@ public sealed class RageBar : WaterBar, IFrameHandler
     public void OnFrame()
     {
         UpdateOfferButton();
-        bool isOfferOpen = offerMenu is { IsShowing: true };
-        if (!Input.IsPressed(OfferKey) || DoubleClickGuard.TryIgnore(isOfferOpen ? offerMenu!.Object : null, position: null))
+        var openOffer = offerMenu is { IsShowing: true } ? offerMenu : null;
+        if (!Input.IsPressed(OfferKey) || DoubleClickGuard.TryIgnore(openOffer?.Object, position: null))
             return;
 
-        if (isOfferOpen)
+        if (openOffer != null)
             OnClickvideoSure();
         else
             EventSystem.Dispatch(OnClick);

@@ -5,7 +5,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 {
     /// <param name="AfterMissionId">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
     /// <param name="Subject">
-    /// what the mission must have: a creature, or one of <see cref="missionFeatures"/>; or one of <see cref="playerConditions"/>; empty if the
+    /// a creature or one of <see cref="missionFeatures"/> that the mission must have, or one of <see cref="playerConditions"/>; empty if the
     /// tip always applies
     /// </param>
     /// <param name="Card">what the player's deck must have; None for any deck</param>
@@ -95,8 +95,11 @@ public sealed class TipsManager() : CommonReader("tip_")
         return true;
     }
 
-    static string ParseSubject(string text) =>
-        text == "" || missionFeatures.ContainsKey(text) || playerConditions.ContainsKey(text) ? text : $"{EnumUtils.Parse<CreatureType>(text)}";
+    static string ParseSubject(string text)
+    {
+        bool isCondition = missionFeatures.ContainsKey(text) || playerConditions.ContainsKey(text);
+        return text == "" || isCondition ? text : $"{EnumUtils.Parse<CreatureType>(text)}";
+    }
 
     /// <summary>Returns the context of the mission's window, or the van's context while vans are new to the player.</summary>
     public static string GetEntryContext(MissionInfo mission)
