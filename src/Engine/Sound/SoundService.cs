@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Our own connection to the sound service of a Linux desktop. Only used if the service restarts during the game, because raylib's device
-/// then stays silent, and can't be closed either.
+/// Our own connection to the sound service of a Linux desktop. Only used once raylib's device has stopped requesting sound. After a restart
+/// of the service, that device stays silent, and can't be closed either.
 /// </summary>
 static unsafe partial class SoundService
 {
