@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 
 namespace Skelmoor.Tests;
 
@@ -51,13 +52,21 @@ public sealed unsafe partial class ClickTests : WindowTest
         if (!OperatingSystem.IsLinux())
             return;
 
-        SetLayout(layout);
+        string oldLayout = Regex.Match(RunSetxkbmap("-query"), @"layout:\s*(\S+)").Groups[1].Value;
+        RunSetxkbmap(layout);
         SendBetweenPolls((KeyDown, ControlKey, 0, 0), (KeyDown, (uint)key, 0, 0), (KeyUp, (uint)key, 0, 0), (KeyUp, ControlKey, 0, 0));
-        SetLayout("us");
+        RunSetxkbmap(oldLayout);
         Assert.Equal(isSelected, Input.Characters.Contains(Input.SelectAll));
     }
 
-    static void SetLayout(string layout) => Process.Start("setxkbmap", layout).WaitForExit();
+    /// <returns>what the command has written</returns>
+    static string RunSetxkbmap(string argument)
+    {
+        using var command = Process.Start(new ProcessStartInfo("setxkbmap", argument) { RedirectStandardOutput = true })!;
+        string output = command.StandardOutput.ReadToEnd();
+        command.WaitForExit();
+        return output;
+    }
 
     /// <summary>Sends events, each with the code of its key or button and the pointer's position, and polls once.</summary>
     static void SendBetweenPolls(params (int Type, uint Code, int X, int Y)[] events) => InWindow(() =>
