@@ -18,12 +18,12 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     /// The keys of each kind of buff. They follow those of the cards. When a buff is used up, the others keep their keys, so that no
     /// other buff is started by mistake.
     /// </summary>
-    static readonly (Buff Type, string Name, Key[] Keys)[] keys =
-    [
-        (Buff.EnhancedTeam, "8", [Key.D8, Key.Pad8]),
-        (Buff.ImprovedGenerator, "9", [Key.D9, Key.Pad9]),
-        (Buff.EnergyDrink, "0", [Key.D0, Key.Pad0]),
-    ];
+    static readonly Dictionary<Buff, (string Name, Key[] Keys)> keys = new()
+    {
+        [Buff.EnhancedTeam] = ("8", [Key.D8, Key.Pad8]),
+        [Buff.ImprovedGenerator] = ("9", [Key.D9, Key.Pad9]),
+        [Buff.EnergyDrink] = ("0", [Key.D0, Key.Pad0]),
+    };
 
     readonly GameController battle = GameController.Instance;
     CanvasGroup panelCanvas = null!;
@@ -116,11 +116,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
     void HandleKeys()
     {
-        int index = Array.FindIndex(keys, key => Array.Exists(key.Keys, Input.IsPressed));
-        if (index < 0)
-            return;
-
-        var buffButton = BuffsViewer.Buttons.FirstOrDefault(it => it.Type == keys[index].Type);
+        var buffButton = BuffsViewer.Buttons.FirstOrDefault(it => Array.Exists(keys[it.Type].Keys, Input.IsPressed));
         if (buffButton?.Object.Require<Button>() is { IsClickable: true } button)
             button.Click();
     }
@@ -198,7 +194,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         scaledButton = null;
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
         foreach (var button in BuffsViewer.Buttons)
-            button.ShowKey(Array.Find(keys, key => key.Type == button.Type).Name);
+            button.ShowKey(keys[button.Type].Name);
 
         sequence = FadeBar(isShown: !Buffs.IsPaused);
     }
