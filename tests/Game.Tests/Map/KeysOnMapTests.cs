@@ -109,7 +109,11 @@ public sealed class KeysOnMapTests : OnMapTest
     [InlineData(30)]
     public void A_player_who_confirms_a_message_with_Enter_twice_does_not_start_the_mission_below(int framesBetween)
     {
-        OpenNextMission();
+        // opened by a click, after which Enter may usually pay at once
+        var mission = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.IsClickableMission);
+        MapController.Instance.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(mission.Coord));
+        Hand.Tap(Screen.Width / 2, Screen.Height / 2);
+        WaitFor<EnterTheBattleMenu>();
         int fuel = StaminaManager.Instance.Stamina;
         AlertWindow.Open("Mind the gap", "OK", negativeText: "", _ => { });
         Frames(60);

@@ -35,6 +35,7 @@ public sealed class DoubleClickTests : OnMapTest
 
     [Theory]
     [InlineData(12, 8, false)]
+    [InlineData(3, 15, false)]
     [InlineData(2, 45, true)]
     public void Clicking_on_and_on_where_a_price_appears_does_not_pay(int clicks, int framesBetween, bool pays)
     {

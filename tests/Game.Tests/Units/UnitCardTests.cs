@@ -193,8 +193,9 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal((1, null), (UnitsManager.GetPersonOrItemLevel(h_naked), Menus.CurrentMenu));
     }
 
-    /// <summary>Clicks the price, or presses Enter, about twice a second. The first pause is long enough to end a series of clicks.</summary>
-    void PayOnAndOn(Component page, bool byKey)
+    /// <summary>Clicks the price, or presses Enter, about twice a second.</summary>
+    /// <param name="firstPause">frames after the first press; 60 are enough to end a series of presses</param>
+    void PayOnAndOn(Component page, bool byKey, int firstPause)
     {
         var button = page.Object.GetInChildren<GreenButton>().First(it => it is { IsActiveInScene: true, IsPriced: true });
         var position = GetCenter(button);
@@ -205,23 +206,26 @@ public sealed class UnitCardTests : OnMapTest
             else
                 Hand.Tap(position.X, position.Y);
 
-            Frames(i == 0 ? 60 : 24);
+            Frames(i == 0 ? firstPause : 24);
         }
 
         Seconds(3);
     }
 
+    /// <summary>Without a pause, the second press only skips the animation of the first level.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Each_click_or_Enter_buys_another_level(bool byKey)
+    [InlineData(false, 60, 8)]
+    [InlineData(false, 24, 7)]
+    [InlineData(true, 60, 8)]
+    [InlineData(true, 24, 7)]
+    public void Each_click_or_Enter_buys_another_level(bool byKey, int firstPause, int levels)
     {
         BusManager.Instance.Level = BusManager.MaxLevel;
         Units.SetUnitOwned(item_barrel);
         var page = Open(item_barrel);
         Seconds(1);
-        PayOnAndOn(page, byKey);
-        Assert.Equal(8, UnitsManager.GetPersonOrItemLevel(item_barrel));
+        PayOnAndOn(page, byKey, firstPause);
+        Assert.Equal(levels, UnitsManager.GetPersonOrItemLevel(item_barrel));
     }
 
     [Theory]
@@ -234,7 +238,7 @@ public sealed class UnitCardTests : OnMapTest
         var page = Open(h_naked);
         FillSlots(page);
         Seconds(1);
-        PayOnAndOn(page, byKey);
+        PayOnAndOn(page, byKey, firstPause: 60);
         Assert.Equal((BusManager.MaxLevel, false),
             (UnitsManager.GetPersonOrItemLevel(h_naked), SpecialPowerManager.Instance.IsSpecialPowerBought(h_naked)));
     }
