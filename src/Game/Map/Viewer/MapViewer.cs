@@ -108,7 +108,7 @@ public sealed partial class MapViewer : Component
             return;
         }
 
-        // The map scrolls to the next tile, which has its own price.
+        // The map scrolls to the next tile, which costs fuel again.
         PressSeries.OnReplaced();
         (cell.Viewer as CellViewer)?.SpendStamina();
         TileOpening.ForLastTile().GiveExpFromOpenedTiles();

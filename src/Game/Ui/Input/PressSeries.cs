@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// Decides whether a press may pay. A player who clicks on and on at the same position, or presses Enter again and again, for example to get
 /// through the rewards of a box, hasn't read what appears there. So each press of such a series may only pay for the same thing as the one
-/// before it, or on a screen that the one before has opened.
+/// before it, or on a screen that the one before has opened. A pause, a click elsewhere or an arrow key ends the series.
 /// </summary>
 static class PressSeries
 {
@@ -35,7 +35,7 @@ static class PressSeries
     /// <summary>The screen on which only a pause ends a series; null if there is none.</summary>
     static CommonMenu? pauseScreen;
 
-    /// <summary>What the player has bought and can't buy again, because something with another price has taken its place.</summary>
+    /// <summary>What the player has bought and can't buy again, because something else has taken its place.</summary>
     static Offer? soldOffer;
 
     /// <summary>Whether the player knows what the latest press is for, and whether it is too early nevertheless.</summary>
@@ -84,6 +84,7 @@ static class PressSeries
         bool isClickInOpenedScreen = isInOpenedScreen && position != null && !isNewSeries;
         bool isOpening = isClickInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
         isTooEarly = isOpening || offer == soldOffer;
+        // Such a press doesn't count: the next one is compared with the press before it.
         if (isHidden || isTooEarly)
             return;
 
@@ -152,8 +153,8 @@ static class PressSeries
     public static void RequirePauseOn(CommonMenu screen) => pauseScreen = screen;
 
     /// <summary>
-    /// Called when the latest press has bought something whose place is taken by something with another price, like the next tile of the map.
-    /// The player must pause before he can pay for that, but not on a screen that he opens next.
+    /// Called when the latest press has bought something whose place is taken by something else, like the next tile of the map. The player
+    /// must pause before he can pay for that, but not on a screen that he opens next.
     /// </summary>
     public static void OnReplaced() => soldOffer = lastOffer;
 
