@@ -106,6 +106,10 @@ public sealed class NoticeTests : TouchTest
         Assert.True(toast.IsActiveInScene);
         Hand.Wait(2);
         Assert.False(toast.IsActiveInScene);
+
+        WarningMessageManager.ShowMessage("A gift for staying. Only time at the wheel counts.");
+        Hand.Wait(120);
+        Assert.True(toast.IsActiveInScene);
     }
 
     [Fact]

@@ -6,6 +6,9 @@ public sealed class WarningMessage : Component
     const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
     const float RiseDistance = 26, SmallRiseDistance = 2;
 
+    /// <summary>Width of the text that players read in a second, about 20 letters.</summary>
+    const float ReadingSpeed = 160;
+
     /// <summary>How far the shade extends beyond the text, so that a number beside the text doesn't seem to belong to it.</summary>
     const float ShadeMargin = 16;
 
@@ -27,7 +30,7 @@ public sealed class WarningMessage : Component
 
     protected override void OnDestroy() => TweenUtils.KillAndNull(ref tweener);
 
-    /// <param name="showTime">seconds for which the text stays still</param>
+    /// <param name="showTime">seconds for which the text stays still; a long one stays until it can be read</param>
     public void Init(string text, float showTime, bool small)
     {
         Object.Active = true;
@@ -36,6 +39,8 @@ public sealed class WarningMessage : Component
 
         float textWidth = Message.PreferredWidth * Message.Object.Scale.X;
         Shade.SizeDelta = Shade.SizeDelta with { X = textWidth + 2 * ShadeMargin };
+
+        float secondsToRead = textWidth / ReadingSpeed;
 
         TweenUtils.KillAndNull(ref tweener);
         var rect = Object.Rect;
@@ -46,7 +51,7 @@ public sealed class WarningMessage : Component
         tweener = new Sequence()
             .Insert(0, CanvasGroup.TweenOpacity(1, FadeSeconds))
             .Insert(0, rect.TweenAnchoredY(endPosY, RiseSeconds).WithEase(Ease.OutQuad))
-            .AppendInterval(showTime)
+            .AppendInterval(Math.Max(showTime, secondsToRead - RiseSeconds))
             .Append(CanvasGroup.TweenOpacity(0, FadeSeconds))
             .On(TweenClock.Unscaled)
             .OnComplete(() => Object.Active = false);

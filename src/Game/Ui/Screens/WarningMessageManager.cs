@@ -56,7 +56,7 @@ public sealed class WarningMessageManager : Component
         queuedMessage = null;
     }
 
-    /// <param name="showTime">seconds for which the text stays still</param>
+    /// <param name="showTime">seconds for which the text stays still; a long one stays until it can be read</param>
     public static void ShowMessage(string messageText, float showTime = DefaultShowTime, bool small = false)
     {
         if (instance.Exists())
