@@ -171,13 +171,22 @@ public sealed class CutsceneTests : WatchedBattleTest
     }
 
     [Fact]
-    public void People_wait_with_small_talk_while_the_driver_speaks()
+    public void People_stop_talking_while_the_driver_speaks()
     {
         BeginMission(DriverMission);
 
+        FxBalloon? balloon = null;
         bool hasBegun = false;
         ((BattleBus)Battle.BattleBus).DriverMoveFromBus.LineStarted += _ => hasBegun = true;
-        Until(() => hasBegun);
+        Until(() =>
+        {
+            if (!hasBegun && balloon is not { BalloonHidden: false })
+                balloon = FxBalloon.Spawn(Battle.BattleEffects.EffectsParent, default, "Good evening.", default);
+
+            return hasBegun;
+        });
+
+        Assert.True(balloon!.BalloonHidden);
         Assert.False(FxBalloon.CanSpawnBalloon(ignoreCooldown: false));
     }
 

@@ -124,8 +124,10 @@ public sealed class DriverMoveFromBus : Component
         if (!BattleEffects.IsShown)
             return;
 
-        // People let the driver finish, as they do with each other.
-        GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
+        // People stop talking when the driver speaks, and let her finish.
+        var effects = GameController.Instance.BattleEffects;
+        effects.Balloons.HideAll();
+        effects.LastBalloonSpawnTime = Clock.Fixed;
 
         balloon ??= TLBalloon.AddTo(sprites, new Vector2(0, BalloonY));
         balloon.Show(instantly: false);

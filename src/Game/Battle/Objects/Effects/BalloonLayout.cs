@@ -21,6 +21,13 @@ public sealed class BalloonLayout
         shown.Clear();
     }
 
+    /// <summary>Fades all balloons out.</summary>
+    public void HideAll()
+    {
+        foreach (var it in shown.Where(it => it.Exists()))
+            it.BalloonHide();
+    }
+
     public bool IsFree(Bounds area)
     {
         foreach (var it in shown)
