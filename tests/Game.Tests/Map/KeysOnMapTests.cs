@@ -58,18 +58,26 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.True(StaminaManager.Instance.Stamina < fuel);
     }
 
-    [Fact]
-    public void A_player_who_presses_Enter_calmly_pays_for_a_tile_and_then_starts_the_mission_behind_it()
+    /// <param name="tiles">the tiles on the way to the mission, which cost 5 fuel each</param>
+    [Theory]
+    [InlineData(102, 1)]
+    [InlineData(202, 2)]
+    public void A_player_who_presses_Enter_calmly_pays_for_the_tiles_on_his_way_and_then_starts_the_mission(int missionId, int tiles)
     {
-        var tile = TilesStorage.Instance.CellCollection.MainTiles.First(cell => cell.CanBeOpenedForFuel);
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < missionId).ToList())
+            Shortcuts.Win(mission, stars: 3);
+
+        SaveGame.SaveGameService.Instance.SaveUserData("what the test has won");
+        KillAndStart();
+        List<int> payments = [];
+        StaminaManager.Instance.StaminaChanged += (before, now) => payments.Add(before - now);
         for (int i = 0; i < 20 && !MapController.Instance.PreparingForBattleLoad; i++)
         {
             Press(Key.Enter);
             Seconds(0.8f);
         }
 
-        Assert.False(tile.CanBeOpenedForFuel);
-        Assert.True(MapController.Instance.PreparingForBattleLoad);
+        Assert.Equal([.. Enumerable.Repeat(5, tiles), 10], payments);
     }
 
     [Fact]

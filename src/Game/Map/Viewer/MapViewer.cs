@@ -108,8 +108,6 @@ public sealed partial class MapViewer : Component
             return;
         }
 
-        // The map scrolls to the next tile, which costs fuel again.
-        PressSeries.OnReplaced();
         (cell.Viewer as CellViewer)?.SpendStamina();
         TileOpening.ForLastTile().GiveExpFromOpenedTiles();
         this.RunRoutineOnSceneObject(Controller.MapLoader.CoRunBlocking(CoAnimateLastOpenedTile()));

@@ -35,9 +35,6 @@ static class PressSeries
     /// <summary>The screen on which only a pause ends a series; null if there is none.</summary>
     static CommonMenu? pauseScreen;
 
-    /// <summary>What the player has bought and can't buy again, because something else has taken its place.</summary>
-    static Offer? soldOffer;
-
     /// <summary>Whether the player knows what the latest press is for, and whether it is too early nevertheless.</summary>
     static bool isAware = true, isTooEarly;
 
@@ -71,10 +68,7 @@ static class PressSeries
         hasUsedArrow = false;
 
         if (isNewSeries)
-        {
             pauseScreen = null;
-            soldOffer = null;
-        }
 
         // The last offer may be hidden while the screen shows what the player has bought.
         bool isHidden = target == null && offer.Screen != null && offer.Screen == lastOffer?.Screen;
@@ -82,8 +76,7 @@ static class PressSeries
         isAware = isNewSeries || isAware && (isHidden || isInOpenedScreen || offer == lastOffer);
 
         bool isClickInOpenedScreen = isInOpenedScreen && position != null && !isNewSeries;
-        bool isOpening = isClickInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
-        isTooEarly = isOpening || offer == soldOffer;
+        isTooEarly = isClickInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
         // Such a press doesn't count: the next one is compared with the press before it.
         if (isHidden || isTooEarly)
             return;
@@ -151,12 +144,6 @@ static class PressSeries
     /// screen, he must pause before he can pay.
     /// </summary>
     public static void RequirePauseOn(CommonMenu screen) => pauseScreen = screen;
-
-    /// <summary>
-    /// Called when the latest press has bought something whose place is taken by something else, like the next tile of the map. The player
-    /// must pause before he can pay for that, but not on a screen that he opens next.
-    /// </summary>
-    public static void OnReplaced() => soldOffer = lastOffer;
 
     /// <summary>
     /// Called when the player has used an arrow key, so that he sees what Enter presses next. This doesn't end a series of clicks: in a
