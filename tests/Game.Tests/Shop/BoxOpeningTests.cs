@@ -49,7 +49,10 @@ public sealed class BoxOpeningTests : OnMapTest
         TapBeside();
         Assert.True(stage.HasRewardsToSend);
 
-        // collects everything, and closes the screen
+        // collects everything, and closes the screen, unless it is the second tap of a double tap
+        TapBeside();
+        Assert.Same(menu, Menus.CurrentMenu);
+        Seconds(0.4f);
         TapBeside();
         WholeGame.RunUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
         Assert.All(MoneyManager.AllCurrencies, it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));

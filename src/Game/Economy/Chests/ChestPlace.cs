@@ -185,6 +185,8 @@ public sealed class ChestPlace : Component
             return;
 
         DidOpenAllChests = true;
+        // The next press takes the rewards, which the player hasn't seen yet.
+        DoubleClickGuard.IgnoreSecondPress();
         AllChestsOpened();
     }
 
