@@ -18,6 +18,9 @@ public static partial class Window
     /// <summary>Never removed, because a closing terminal may send its signal twice, which must not interrupt saving.</summary>
     static readonly List<PosixSignalRegistration> signalHandlers = [];
 
+    /// <summary>Time by which a frame may begin too early.</summary>
+    const double MaxEarlySeconds = 0.0005;
+
     static readonly Stopwatch stopwatch = Stopwatch.StartNew();
 
     /// <summary>How long a logout waits for the game to save.</summary>
@@ -80,6 +83,8 @@ public static partial class Window
             return 1;
 
         ApplyPlacement();
+        // Otherwise the picture tears while it scrolls. Tools don't wait for the screen, because they run frames as fast as they can.
+        Raylib.SetWindowState(ConfigFlags.VSyncHint);
         foreach (var signal in exitSignals)
             signalHandlers.Add(PosixSignalRegistration.Create(signal, OnExitSignal));
 
@@ -267,6 +272,10 @@ public static partial class Window
         ReadInput();
 
         double dueTime = Math.Max(lastDueTime + 1 / FrameRate, Now);
+        // If the last frame has waited for a screen that is slightly faster, waiting again would miss a picture now and then.
+        if (dueTime - Now < MaxEarlySeconds)
+            return Now;
+
         while (dueTime > Now && !isClosing)
         {
             bool isBackInForeground = isInBackground && IsInForeground;
