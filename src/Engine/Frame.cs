@@ -8,7 +8,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Frame
 {
-    /// <summary>Speed factor for everything, for tests and tools. The number of drawn frames stays the same.</summary>
+    /// <summary>Speed factor for everything, such as a scene that the player skips. The number of drawn frames stays the same.</summary>
     public static int Speed { get; set; } = 1;
 
     /// <summary>Runs one frame. At a higher <see cref="Speed"/>, the additional time passes first, in frames that aren't drawn.</summary>
@@ -70,7 +70,7 @@ public static class Frame
         Scene.EndStep();
     }
 
-    /// <summary>Resets the engine to its state at startup, for tests, which share one process.</summary>
+    /// <summary>Resets the engine to its state at startup, for tests and tools that run several games in one process.</summary>
     public static void Reset()
     {
         Speed = 1;

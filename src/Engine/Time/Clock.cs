@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// The game's clocks, in seconds. Fixed time advances in whole steps and is used for fights; scaled time stops during a pause; unscaled
-/// time always runs. A new scene resets none of them; only tests do.
+/// time always runs. A new scene resets none of them; only <see cref="Engine.Frame.Reset"/> does.
 /// </summary>
 public static class Clock
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Kills whole sides, for developers and special endings.</summary>
+/// <summary>Kills whole sides, for developers and tools.</summary>
 public sealed partial class UnitRegister
 {
     /// <summary>More than any unit's health. It can still be doubled without an overflow.</summary>

@@ -11,6 +11,7 @@ public sealed class Enemies(SlotSet<ICommonBehaviour> first,
     SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? predicate = null)
     : IEnumerable<ICommonBehaviour>
 {
+    /// <summary>Returns the targets that fit this filter, which replaces any earlier one.</summary>
     public Enemies Filter(Func<ICommonBehaviour, bool> predicate) => new(first, second, predicate);
 
     public Enumerator GetEnumerator() => new(first, second, predicate);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Hires units from the bus and drops items from its roof, for any screen with cards.</summary>
+/// <summary>Hires units from the bus and drops items from its roof, for the cards below the road and for computer players.</summary>
 public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 {
     readonly HumanSpawner spawner = (HumanSpawner)team.Spawner;
