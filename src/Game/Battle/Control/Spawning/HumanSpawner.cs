@@ -40,7 +40,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     public void SpawnFromDoorAndPay(CreatureType unitId)
     {
         SpendResources(unitId);
-        AutoSpawn(new Options(unitId, x: 0, z: 0, Options.UnsetLevel));
+        SpawnQueue.Enqueue(unitId);
     }
 
     /// <summary>Takes the price, in water or rage, and drops an item or a parachutist at this place.</summary>
