@@ -138,16 +138,23 @@ public sealed partial class GameController : SceneController, IFixedStepHandler
                 return false;
         }
 
-        if (CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(team) || UnitRegister.GetUnitsCountWithDelayedSpawn(team) > 0)
-            return false;
+        return UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !WillAnyUnitRise(team);
+    }
+
+    /// <summary>Whether a dead or dying unit of this side will rise and continue to fight for it.</summary>
+    public bool WillAnyUnitRise(UnitTeam team)
+    {
+        if (CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(team))
+            return true;
 
         foreach (var dying in UnitRegister.DyingUnits)
         {
-            if (dying.Team == team && !dying.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(dying.SpawnInfo))
-                return false;
+            bool leavesCorpse = dying.Exists() && !dying.Disintegrated;
+            if (leavesCorpse && dying.Team == team && CorpseManager.WillUnitResurrectToSameFaction(dying.SpawnInfo))
+                return true;
         }
 
-        return true;
+        return false;
     }
 
     public void OnFixedStep()

@@ -238,13 +238,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     {
         bool hasFighter = battle.UnitRegister.GetUnits(team).Any(it =>
             it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType));
-        return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !WillCorpseRiseFor(team);
+        return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !battle.WillAnyUnitRise(team);
     }
-
-    /// <summary>Whether a dead unit of the side will rise and continue to fight for it.</summary>
-    public bool WillCorpseRiseFor(UnitTeam team) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(team)
-        || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
-            it.Exists() && it.Team == team && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
 
     public void AddResourceWithAnimation(WaterManager.Resource resource, int amount)
     {

@@ -80,7 +80,7 @@ public sealed class HalloweenEventController : WaveEventController
     }
 
     bool IsWaveOver(WaveGameplayController.CheckWaveEndReason checkReason) =>
-        !Waves.WillCorpseRiseFor(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
+        !Battle.WillAnyUnitRise(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
 
     /// <summary>Whether the player has neither people nor turrets left, which also fight.</summary>
     bool IsNoFighterLeft() =>
