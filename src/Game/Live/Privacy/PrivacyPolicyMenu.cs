@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class PrivacyPolicyMenu : WindowMenu
 {
     const float Width = 460, Height = 290, Margin = 14, Top = 22, TextMargin = 12, TextWidth = Width - 2 * Margin - 2 * TextMargin - 8;
-    const string Keys = "privacy.page.";
+    const string KeyPrefix = "privacy.page.";
 
     ScrollRect scroll = null!;
     TextV2 policyText = null!;
@@ -38,18 +38,18 @@ public sealed class PrivacyPolicyMenu : WindowMenu
 
     internal static IEnumerable<string> GetParagraphs()
     {
-        yield return Texts.Format(Keys + "progress", Highlight(DataFolder.Path));
-        yield return Texts.Format(Keys + "services", Highlight(ServicesFolder.Path));
-        yield return Texts.Get(Keys + "forget");
+        yield return Texts.Format(KeyPrefix + "progress", Highlight(DataFolder.Path));
+        yield return Texts.Format(KeyPrefix + "services", Highlight(ServicesFolder.Path));
+        yield return Texts.Get(KeyPrefix + "forget");
 
         if (SettingsFile.IsOn("time.ask"))
-            yield return Texts.Format(Keys + "time", Highlight(SettingsFile.GetString("time.server")));
+            yield return Texts.Format(KeyPrefix + "time", Highlight(SettingsFile.GetString("time.server")));
 
         string[] others = [.. ServiceHosts.RealAddresses.Distinct().Order(StringComparer.Ordinal)];
         if (others.Length == 0)
-            yield return Texts.Get(Keys + "nobody");
+            yield return Texts.Get(KeyPrefix + "nobody");
         else
-            yield return Texts.Format(Keys + "others", Highlight(string.Join('\n', others)));
+            yield return Texts.Format(KeyPrefix + "others", Highlight(string.Join('\n', others)));
     }
 
     static string Highlight(string name) => $"<c=b8352a>{name}</c>";

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 static class CrewAdvicePanel
 {
-    const string Keys = "gui.menu.pvp.endBattle.";
+    const string KeyPrefix = "gui.menu.pvp.endBattle.";
     const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -12, TileX = 80, NameWidth = 150;
 
     /// <summary>The share of ranged or melee units from which a crew counts as ranged or melee.</summary>
@@ -28,7 +28,7 @@ static class CrewAdvicePanel
         var change = CrewAdvice.Find(ownDeck, rivalDeck, candidates, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
-        string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
+        string heading = Texts.Format(KeyPrefix + "against", rival.Nick).ToLocalUpper();
         window.AddCaption(heading, TextAnchor.UpperCenter, 0, -20, Width - 40, size: 15, TextColorPalette.Title);
 
         string helpKey = change switch
@@ -38,14 +38,14 @@ static class CrewAdvicePanel
             _ => "change",
         };
 
-        string causeText = Texts.Get(Keys + "cause." + FindCause(ownDeck, rivalDeck, roster));
-        string helpText = Texts.Get(Keys + helpKey);
+        string causeText = Texts.Get(KeyPrefix + "cause." + FindCause(ownDeck, rivalDeck, roster));
+        string helpText = Texts.Get(KeyPrefix + helpKey);
         window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, Width - 40);
 
         if (change != null)
             AddChange(window, change);
 
-        window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, paletteIndex: TextColorPalette.Note);
+        window.AddSentence(Texts.Get(KeyPrefix + "advice"), TextAnchor.LowerCenter, 0, 20, paletteIndex: TextColorPalette.Note);
     }
 
     static void AddChange(SceneObject window, CrewAdvice.Change change)

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 {
-    const string Keys = "weeklyevent.endBattleMenu.";
+    const string KeyPrefix = "weeklyevent.endBattleMenu.";
     const int MaxPieces = 24;
     const float SecondsBeforeResend = 5;
     const int ShakeLoops = 4;
@@ -84,7 +84,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         countedScore = scoreBefore;
         battleScore = score;
-        reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToLocalUpper();
+        reason.Text = (endReason ?? Texts.Get(KeyPrefix + "attemptCompleted")).ToLocalUpper();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
 
         var entry = new LeaderboardRow.Entry(
@@ -92,7 +92,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         row = LeaderboardRow.Add(resultPanel, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
-        row.Object.AddCaption(Texts.Get(Keys + "result"), TextAnchor.MiddleRight, -47, 0, NoteWidth, size: 8, TextColorPalette.Title);
+        row.Object.AddCaption(Texts.Get(KeyPrefix + "result"), TextAnchor.MiddleRight, -47, 0, NoteWidth, size: 8, TextColorPalette.Title);
 
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
@@ -122,13 +122,13 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         // 0 shows that the place isn't known yet, -1 below that there is none.
         row.Place = 0;
         UpdateButtons();
-        status.Text = Texts.Get(Keys + "sending");
+        status.Text = Texts.Get(KeyPrefix + "sending");
         Events.Communication.SendResults(battleScore);
     }
 
     void OnSent()
     {
-        status.Text = Texts.Get(Keys + "sent");
+        status.Text = Texts.Get(KeyPrefix + "sent");
         isAnswered = true;
         UpdateButtons();
         // After play has closed, the service no longer sends the player's place.
@@ -150,13 +150,13 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
                 return;
 
             row.Place = -1;
-            status.Text = Texts.Format(Keys + "below", top.Length);
+            status.Text = Texts.Format(KeyPrefix + "below", top.Length);
             return;
         }
 
         row.Place = place;
         status.Text = "";
-        placeText.Text = Texts.Format(Keys + "place", place).ToLocalUpper();
+        placeText.Text = Texts.Format(KeyPrefix + "place", place).ToLocalUpper();
 
         var size = placeText.Object.Scale;
         placeText.Object.Scale = Vector2.Zero;
@@ -165,7 +165,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void OnNotSent(bool isNetworkError)
     {
-        status.Text = Texts.Get(Keys + (isNetworkError ? "retrying" : "refused"));
+        status.Text = Texts.Get(KeyPrefix + (isNetworkError ? "retrying" : "refused"));
         isAnswered = !isNetworkError;
         isRefused = !isNetworkError;
         row.Place = isNetworkError ? 0 : -1;

@@ -41,7 +41,7 @@ public sealed partial class UnitParamPanel
     {
         if (fortuneButton == null)
         {
-            icon.AddTooltip(() => Texts.Get(Keys + "Fortune.about"));
+            icon.AddTooltip(() => Texts.Get(KeyPrefix + "Fortune.about"));
             fortuneButton = icon.Object.Require<Button>();
         }
 

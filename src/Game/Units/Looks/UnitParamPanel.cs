@@ -13,7 +13,7 @@ public sealed partial class UnitParamPanel : Component
 
     public enum TextColor { White, Green, Red }
 
-    const string Keys = "gui.menu.upgrade.";
+    const string KeyPrefix = "gui.menu.upgrade.";
 
     /// <summary>Whether a higher value is an improvement.</summary>
     bool isBiggerBetter = true;
@@ -35,7 +35,7 @@ public sealed partial class UnitParamPanel : Component
         // A shot may be several bullets.
         bool isVolley = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 };
         string bulletsPrefix = isVolley ? $"{creature.Weapon?.Charges} x " : "";
-        Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
+        Show(KeyPrefix + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             bulletsPrefix + FormatNumber(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
 
@@ -74,7 +74,7 @@ public sealed partial class UnitParamPanel : Component
             current += clipSeconds;
         }
 
-        Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
+        Show(KeyPrefix + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             BattleItemUpgradeManager.IsInSeconds(upgradeType) ? FormatSeconds(current) : FormatNumber(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
         SetNextValueText(change);
@@ -93,9 +93,9 @@ public sealed partial class UnitParamPanel : Component
         };
 
         if (paramType == ParamType.Radius)
-            Show(Keys + paramType, "icon_radius", FormatNumber(value));
+            Show(KeyPrefix + paramType, "icon_radius", FormatNumber(value));
         else
-            Show(Keys + paramType, "icon_preparetime", FormatSeconds(value));
+            Show(KeyPrefix + paramType, "icon_preparetime", FormatSeconds(value));
     }
 
     public void Init(Feature busUpgrade)
@@ -112,7 +112,7 @@ public sealed partial class UnitParamPanel : Component
 
         bool isRaisedByParts = busUpgrade is Feature.Durability or Feature.Shield;
         int partsValue = isRaisedByParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
-        Show($"{Keys}bus.{busUpgrade}", iconName, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
+        Show($"{KeyPrefix}bus.{busUpgrade}", iconName, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
 
         if (!bus.MaxLevelReached)
             SetNextValueText(GetLevelValue(FeatureLevel.Next) - GetLevelValue(FeatureLevel.Current));
@@ -133,7 +133,7 @@ public sealed partial class UnitParamPanel : Component
         SetNextValueText(0);
     }
 
-    static string FormatSeconds(float value) => Texts.Format(Keys + "seconds", FormatNumber(MathF.Round(value, 2)));
+    static string FormatSeconds(float value) => Texts.Format(KeyPrefix + "seconds", FormatNumber(MathF.Round(value, 2)));
 
     static string FormatNumber(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
 

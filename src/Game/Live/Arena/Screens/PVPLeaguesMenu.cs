@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed class PVPLeaguesMenu : WindowMenu
 {
-    const string Keys = "gui.menu.pvp.leagues.";
+    const string KeyPrefix = "gui.menu.pvp.leagues.";
     const float Width = 540, ViewHeight = 236, Spacing = PVPLeaguesMenuPanel.Height + 2;
 
     ScrollRect scroll = null!;
@@ -19,7 +19,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, Width - 80, TextColorPalette.Note);
         infoButton = InfoToggle.AddRoundButton(window, TextAnchor.LowerRight, -14, 10);
         window.Add<PointerEvents>().PointerDown += _ => infoButton.CloseBalloonInfoMessage();
-        window.AddTitle(Texts.GetUpper(Keys + "title"));
+        window.AddTitle(Texts.GetUpper(KeyPrefix + "title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -31,8 +31,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
         PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.CloseForever);
 
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
-        bottomText.Text = Texts.Format(Keys + "bottomText", leagueResetTo);
-        infoButton.SetupRoundButton(Texts.Format(Keys + "balloonText", leagueResetTo), Object);
+        bottomText.Text = Texts.Format(KeyPrefix + "bottomText", leagueResetTo);
+        infoButton.SetupRoundButton(Texts.Format(KeyPrefix + "balloonText", leagueResetTo), Object);
 
         var rows = scroll.Content;
         rows.Object.DestroyChildren();

@@ -5,7 +5,7 @@ public sealed class PVPLeaguesMenuPanel : Component
 {
     public const float Width = 498, Height = 60;
 
-    const string Keys = "gui.menu.pvp.leagues.panel.";
+    const string KeyPrefix = "gui.menu.pvp.leagues.panel.";
 
     /// <summary>The time left in the season; null if this isn't the player's league.</summary>
     Caption? timerText;
@@ -47,7 +47,7 @@ public sealed class PVPLeaguesMenuPanel : Component
     void AddPrize(string key, QuestReward prize, float y)
     {
         var strip = Object.AddRowStripe(TextAnchor.MiddleRight, -5, y, 268, 24);
-        strip.AddSentence(Texts.Get(Keys + key), TextAnchor.MiddleLeft, 8, 0, paletteIndex: TextColorPalette.Note);
+        strip.AddSentence(Texts.Get(KeyPrefix + key), TextAnchor.MiddleLeft, 8, 0, paletteIndex: TextColorPalette.Note);
         strip.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line }).Set(prize);
     }
@@ -56,7 +56,7 @@ public sealed class PVPLeaguesMenuPanel : Component
     {
         const float x = 200;
         LeagueBadge.AddRankIcon(Object, rank, TextAnchor.MiddleLeft, x, 8, scale: 1);
-        Object.AddCaption(Texts.GetUpper(Keys + "rank"), TextAnchor.MiddleCenter, x - Width / 2, -17, maxWidth: 52, size: 8);
+        Object.AddCaption(Texts.GetUpper(KeyPrefix + "rank"), TextAnchor.MiddleCenter, x - Width / 2, -17, maxWidth: 52, size: 8);
     }
 
     protected override void OnEnable() => ConfigAndDateLoader.Instance.NTPDateChanged += ShowTimeLeft;
@@ -64,5 +64,5 @@ public sealed class PVPLeaguesMenuPanel : Component
     protected override void OnDisable() => ConfigAndDateLoader.Instance.NTPDateChanged -= ShowTimeLeft;
 
     void ShowTimeLeft(DateTime now) =>
-        timerText?.Text = Texts.FormatDuration(Keys + (isLastPeriod ? "seasonEnds" : "seasonTimer"), seasonEndsAt - now);
+        timerText?.Text = Texts.FormatDuration(KeyPrefix + (isLastPeriod ? "seasonEnds" : "seasonTimer"), seasonEndsAt - now);
 }

@@ -70,14 +70,14 @@ public sealed class PVPLeagueEndedMenu() : PVPResultMenu("gui.menu.pvp.leagueEnd
 
 /// <summary>Announces the end of the season: the league in which the next one begins, a new rank if any, and the prize.</summary>
 [BundleMenu]
-public sealed class PVPSeasonEndedMenu() : PVPResultMenu(Keys + "title", width: 460, height: 226)
+public sealed class PVPSeasonEndedMenu() : PVPResultMenu(KeyPrefix + "title", width: 460, height: 226)
 {
-    const string Keys = "gui.menu.pvp.seasonHasEnded.";
+    const string KeyPrefix = "gui.menu.pvp.seasonHasEnded.";
 
     public void Init(QuestReward reward, int currentLeague, int currentRank, bool rankIncremented)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
-        Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, width: 126, TextColorPalette.Note);
+        Body.AddSentence(Texts.Get(KeyPrefix + "start"), TextAnchor.UpperCenter, -142, -150, width: 126, TextColorPalette.Note);
 
         string congratulations = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
         Body.AddCaption(
@@ -90,7 +90,7 @@ public sealed class PVPSeasonEndedMenu() : PVPResultMenu(Keys + "title", width: 
             LeagueBadge.AddRankIcon(Body, currentRank, TextAnchor.UpperCenter, 114, -76, scale: 1.2f);
         }
 
-        AddPrize(Keys + "yourReward", reward, 74, maxWidth: 280);
+        AddPrize(KeyPrefix + "yourReward", reward, 74, maxWidth: 280);
     }
 
     protected override void ShowCompleted()

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Shows a promotion: the new league's sign is stamped down, moves aside for the text, and the prize appears.</summary>
 public sealed class RewardView : Component
 {
-    const string Keys = "gui.menu.pvp.main.rewardView.";
+    const string KeyPrefix = "gui.menu.pvp.main.rewardView.";
     const float SignY = 22, SignEndX = -138, TextX = -18, TextWidth = 270;
 
     const float TextScale = 1.3f;
@@ -46,7 +46,7 @@ public sealed class RewardView : Component
 
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
         texts.AddCaption(
-            Texts.GetUpper(Keys + "congratulations"), TextAnchor.MiddleLeft, TextX, 72, TextWidth, size: 34, TextColorPalette.Title);
+            Texts.GetUpper(KeyPrefix + "congratulations"), TextAnchor.MiddleLeft, TextX, 72, TextWidth, size: 34, TextColorPalette.Title);
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
 
@@ -65,7 +65,7 @@ public sealed class RewardView : Component
         group.Opacity = 1;
         rewardToAnimate = questReward;
 
-        infoText.Text = Texts.Format(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
+        infoText.Text = Texts.Format(KeyPrefix + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
         badge.Show(league);
         rewardPanel.Set(questReward);
 

@@ -34,7 +34,7 @@ public sealed partial class RoomView
         view.AddDefence(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
 
         view.FightAllButton =
-            sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, size: 17);
+            sheet.AddGreenButton(Texts.GetUpper(KeyPrefix + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, size: 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
         view.BackButton = container.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         container.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), width: 170);
@@ -81,7 +81,7 @@ public sealed partial class RoomView
 
         var balloon = container.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
-        balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TrayWidth - 70, TextColorPalette.OnPaper);
+        balloon.AddSentence(Texts.Get(KeyPrefix + "closed"), TextAnchor.MiddleCenter, 0, 1, TrayWidth - 70, TextColorPalette.OnPaper);
         RetryButton = container.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, size: 18);
         RetryButton.Clicked = () => RetryClicked();
     }
@@ -89,11 +89,11 @@ public sealed partial class RoomView
     void AddDefence(SceneObject window)
     {
         window.AddCaption(
-            Texts.GetUpper(Keys + "defence"), TextAnchor.UpperCenter, 0, -21, SideWidth - 28, size: 15, TextColorPalette.Title);
+            Texts.GetUpper(KeyPrefix + "defence"), TextAnchor.UpperCenter, 0, -21, SideWidth - 28, size: 15, TextColorPalette.Title);
         cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32,
             PVPManager.Columns * CellWidth + 4, PVPManager.Rows * CellHeight + 4);
         cells.Add(new Button { Clicked = OnEditDeckClicked });
-        editDeckButton = window.AddYellowButton(Texts.GetUpper(Keys + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
+        editDeckButton = window.AddYellowButton(Texts.GetUpper(KeyPrefix + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         editDeckButton.Clicked = OnEditDeckClicked;
     }
 

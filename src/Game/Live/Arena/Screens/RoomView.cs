@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>Shows the player's room as a table, with its buttons. Makes no requests itself.</summary>
 public sealed partial class RoomView : Component
 {
-    const string Keys = "gui.menu.pvp.main.roomView.";
+    const string KeyPrefix = "gui.menu.pvp.main.roomView.";
     const float SecondsBeforeFlights = 1;
 
     readonly List<PVPUserPanel> panels = [];
@@ -46,7 +46,7 @@ public sealed partial class RoomView : Component
         CloseHint();
     }
 
-    void ShowTimeLeft(TimeSpan remaining) => timerText.Text = Texts.FormatDuration(Keys + "endIn", remaining);
+    void ShowTimeLeft(TimeSpan remaining) => timerText.Text = Texts.FormatDuration(KeyPrefix + "endIn", remaining);
 
     void LeagueEnded()
     {
@@ -61,7 +61,7 @@ public sealed partial class RoomView : Component
         currentRoom = null;
         me = null;
         failure.Active = false;
-        noticeText.Text = Texts.Get(Keys + "rules");
+        noticeText.Text = Texts.Get(KeyPrefix + "rules");
         panels.Clear();
         list.Content.Object.DestroyChildren();
     }
@@ -84,7 +84,7 @@ public sealed partial class RoomView : Component
             return;
 
         if (room.Chances.Count == 0 && !Manager.HasSentDefence)
-            noticeText.Text = Texts.Get(Keys + "noCrew");
+            noticeText.Text = Texts.Get(KeyPrefix + "noCrew");
         else if (room.League >= room.MaxLeague)
             // Nobody is promoted from the top league, so the usual rules don't apply.
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
@@ -115,7 +115,7 @@ public sealed partial class RoomView : Component
             if (place == room.MinPromotePlace)
             {
                 var prize = GetPrize(room, PVPRewards.RewardType.SimpleReward);
-                LeaderboardRow.AddPrize(rows, Texts.Get(Keys + "staying"), prize, top, RowWidth);
+                LeaderboardRow.AddPrize(rows, Texts.Get(KeyPrefix + "staying"), prize, top, RowWidth);
                 top += LeaderboardRow.PrizeHeight;
             }
 
@@ -125,7 +125,7 @@ public sealed partial class RoomView : Component
 
         if (room.UserIds.Count < room.Size)
         {
-            rows.AddSentence(Texts.Get(Keys + "userPanel.findUser"),
+            rows.AddSentence(Texts.Get(KeyPrefix + "userPanel.findUser"),
                 TextAnchor.UpperCenter, 0, -top - Spacing / 2, paletteIndex: TextColorPalette.FaintNote);
             top += Spacing;
         }
@@ -171,7 +171,7 @@ public sealed partial class RoomView : Component
         if (hasPromotions)
             heading = room.League < room.MaxLeague ? "rising" : "prizes";
 
-        podium.AddCaption(Texts.GetUpper(Keys + heading), TextAnchor.UpperLeft, 4, -10, column, size: 12, TextColorPalette.Title);
+        podium.AddCaption(Texts.GetUpper(KeyPrefix + heading), TextAnchor.UpperLeft, 4, -10, column, size: 12, TextColorPalette.Title);
 
         var prize = GetPrize(room, hasPromotions ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
         LeaderboardRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
@@ -215,7 +215,7 @@ public sealed partial class RoomView : Component
             return false;
 
         string reason = currentRoom == null ? "closed" : "userPanel.findUser";
-        WarningMessageManager.ShowMessage(Texts.Get(Keys + reason));
+        WarningMessageManager.ShowMessage(Texts.Get(KeyPrefix + reason));
         return true;
     }
 
@@ -297,8 +297,9 @@ public sealed partial class RoomView : Component
 
         void Spawn(string key, Button target)
         {
+            string text = Texts.Get(KeyPrefix + key);
             hint = BalloonMessageManager.SpawnBalloon(
-                Texts.Get(Keys + key), target.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
+                text, target.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
             hint.Closed += () => notice.Active = true;
         }
     }

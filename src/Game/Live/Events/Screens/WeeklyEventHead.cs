@@ -7,7 +7,7 @@ public sealed class WeeklyEventHead : Component
 {
     public const float Width = 480, Height = 96;
 
-    const string Keys = "weeklyevent.menu.";
+    const string KeyPrefix = "weeklyevent.menu.";
 
     Image banner = null!;
     Caption timer = null!, day = null!, goal = null!;
@@ -89,7 +89,7 @@ public sealed class WeeklyEventHead : Component
         followsCurrentEvent = false;
         banner.Sprite = Assets.GetSprite(GetBannerPath(type));
         BarIcon.Sprite = Assets.GetSprite(GetIconPath(type));
-        Title.Text = Texts.GetUpper(Keys + "title." + type);
+        Title.Text = Texts.GetUpper(KeyPrefix + "title." + type);
 
         (Title.PaletteIndex, timer.PaletteIndex) = type switch
         {
@@ -102,7 +102,7 @@ public sealed class WeeklyEventHead : Component
 
         day.Text = "";
         if (Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId)
-            day.Text = Texts.Format(Keys + "day", active.Day, active.MaxDay);
+            day.Text = Texts.Format(KeyPrefix + "day", active.Day, active.MaxDay);
 
         barPlace.Active = score != null && type != EventTypes.None;
         if (barPlace.Active)
@@ -120,9 +120,9 @@ public sealed class WeeklyEventHead : Component
         bar.Label.Text = $"{score}";
 
         if (IsBoxWon)
-            goal.Text = Texts.Get(Keys + "Complete");
+            goal.Text = Texts.Get(KeyPrefix + "Complete");
         else
-            goal.Text = IsEventOver ? "" : Texts.Format(Keys + goalKey, requiredScore);
+            goal.Text = IsEventOver ? "" : Texts.Format(KeyPrefix + goalKey, requiredScore);
 
         var box = Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType;
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(box);
@@ -138,6 +138,6 @@ public sealed class WeeklyEventHead : Component
             timer.Text = string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span));
         else
             // In an event scored by day, the next day may have begun.
-            timer.Text = Events.ActiveEvent?.EventType == type ? "" : Texts.Get(Keys + "state.Inactive");
+            timer.Text = Events.ActiveEvent?.EventType == type ? "" : Texts.Get(KeyPrefix + "state.Inactive");
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class WeeklyEventMenu
 
         // Replaces the start button until the player has signed in.
         var signIn = side.AddBlueButton(
-            Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, size: 20);
+            Texts.GetUpper(KeyPrefix + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, size: 20);
         signIn.Clicked = () => Leaderboard.AuthenticateOrShowWarning();
         signInButton = signIn.Object;
 

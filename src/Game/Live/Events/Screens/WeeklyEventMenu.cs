@@ -10,7 +10,7 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed partial class WeeklyEventMenu : WindowMenu
 {
-    const string Keys = "gui.menu.weeklyEvent.main.";
+    const string KeyPrefix = "gui.menu.weeklyEvent.main.";
 
     bool isOnTop, areBellsRinging;
 
@@ -116,10 +116,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (type != EventTypes.None)
             infoText.Text += "\n" + GetRules(type);
 
-        playersText.Text = state?.UsersCount is { } count ? Texts.Format(Keys + "bottomPanel.totalSurvivors", count) : "";
+        playersText.Text = state?.UsersCount is { } count ? Texts.Format(KeyPrefix + "bottomPanel.totalSurvivors", count) : "";
 
         bool hasPumpkins = isActive && type == EventTypes.Halloween;
-        pumpkinsLeftText.Text = hasPumpkins ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
+        pumpkinsLeftText.Text = hasPumpkins ? Texts.Format(KeyPrefix + "pumpkinsLeft", Events.PumpkinsLeft) : "";
 
         StartButton.Object.Active = isActive && Leaderboard.IsAuthenticated;
         signInButton.Active = isActive && !Leaderboard.IsAuthenticated;

@@ -11,7 +11,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     /// <summary>The values of both result types: the first card, the second, neither.</summary>
     const int First = 0, Second = 1, Neither = 2;
 
-    const string Keys = "gui.conflictmenu.";
+    const string KeyPrefix = "gui.conflictmenu.";
     const float Width = 2 * SaveView.Width + 3 * Margin, Height = 260, Margin = 14, Top = 24;
 
     readonly List<(SaveView View, Toggle Toggle, SaveView.Type Type)> cards = [];
@@ -42,13 +42,13 @@ public sealed class ConflictSaveMenu : WindowMenu
         redBackground = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, SaveView.Width - 12);
 
-        buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, size: 20);
+        buttonConfirm = tray.AddGreenButton(Texts.GetUpper(KeyPrefix + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, size: 20);
         buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, size: 20);
         buttonYes = tray.AddGreenButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, size: 20);
         buttonConfirm.Clicked = AskToConfirm;
         buttonNo.Clicked = () => ShowQuestion(isLastQuestion: false);
         buttonYes.Clicked = Resolve;
-        window.AddTitle(Texts.GetUpper(Keys + "title"), width: 250);
+        window.AddTitle(Texts.GetUpper(KeyPrefix + "title"), width: 250);
     }
 
     void AddCard(SaveView view, ToggleGroup group)
@@ -92,7 +92,7 @@ public sealed class ConflictSaveMenu : WindowMenu
         Refresh();
 
         if (isLastQuestion)
-            confirmText.Text = Texts.Get(Keys + "finalconfirm");
+            confirmText.Text = Texts.Get(KeyPrefix + "finalconfirm");
     }
 
     void Refresh()
@@ -104,7 +104,7 @@ public sealed class ConflictSaveMenu : WindowMenu
         if (selectedIndex != Neither)
             textKey = "confirmselect" + cards[selectedIndex].Type.ToString().ToLowerInvariant();
 
-        confirmText.Text = Texts.Get(Keys + textKey);
+        confirmText.Text = Texts.Get(KeyPrefix + textKey);
         foreach (var (index, card) in cards.Index())
             card.View.SetDisableStyle(selectedIndex == Neither || selectedIndex == index);
     }
@@ -112,7 +112,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     void AskToConfirm()
     {
         if (SelectedIndex == Neither)
-            WarningMessageManager.ShowMessage(Texts.Get(Keys + "btnconfirmwarn"), showTime: 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get(KeyPrefix + "btnconfirmwarn"), showTime: 0.5f);
         else
             ShowQuestion(isLastQuestion: true);
     }

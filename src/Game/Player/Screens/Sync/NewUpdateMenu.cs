@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed class NewUpdateMenu : WindowMenu
 {
     const float Width = 420, Height = 250;
-    const string Keys = "gui.menu.newupdate.";
+    const string KeyPrefix = "gui.menu.newupdate.";
 
     Caption reason = null!;
     RewardPanel rewardPanel = null!;
@@ -26,25 +26,25 @@ public sealed class NewUpdateMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddCaption(
-            Texts.GetUpper(Keys + "epicupdate"), TextAnchor.UpperCenter, 0, -33, Width - 60, size: 15, TextColorPalette.Better);
-        window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, Width - 60);
+            Texts.GetUpper(KeyPrefix + "epicupdate"), TextAnchor.UpperCenter, 0, -33, Width - 60, size: 15, TextColorPalette.Better);
+        window.AddSentence(Texts.Get(KeyPrefix + "explanations"), TextAnchor.UpperCenter, 0, -46, Width - 60);
 
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
         reason = tray.AddCaption("", TextAnchor.UpperCenter, 0, -11, maxWidth: 240, size: 12, TextColorPalette.Title);
         rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
-        window.AddCaption(Texts.Get(Keys + "support"), TextAnchor.LowerCenter, 0, 75, Width - 40, size: 10, TextColorPalette.Note);
+        window.AddCaption(Texts.Get(KeyPrefix + "support"), TextAnchor.LowerCenter, 0, 75, Width - 40, size: 10, TextColorPalette.Note);
 
         // Both buttons give the boxes.
         window.AddBlueButton(Texts.GetUpper("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, size: 20);
         buttonOk.Clicked = GivePacks;
-        window.AddTitle(Texts.GetUpper(Keys + "thankyou"), width: 240);
+        window.AddTitle(Texts.GetUpper(KeyPrefix + "thankyou"), width: 240);
     }
 
     public void Init(bool hadPlayerPurchased, int packsToGive)
     {
         rewardPanel.Set(Boxes(packsToGive));
-        reason.Text = Texts.GetUpper(Keys + (hadPlayerPurchased ? "restore" : "gift"));
+        reason.Text = Texts.GetUpper(KeyPrefix + (hadPlayerPurchased ? "restore" : "gift"));
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);

@@ -9,7 +9,7 @@ public sealed class SwitchAccountMenu : WindowMenu
 {
     public enum Result { Accepted, Rejected, Cancel }
 
-    const string Keys = "menu.SwitchAccount.";
+    const string KeyPrefix = "menu.SwitchAccount.";
     const float Width = 2 * SaveView.Width + 3 * Margin, Height = 286, Margin = 14, Top = 66;
 
     SaveView localView = null!, remoteView = null!;
@@ -21,14 +21,14 @@ public sealed class SwitchAccountMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddSentence(Texts.Get(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, Width - 50);
+        window.AddSentence(Texts.Get(KeyPrefix + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, Width - 50);
         localView = SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top);
         remoteView = SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top);
         buttonKeepLocal = window.AddGreenButton(
-            Texts.GetUpper(Keys + "KeepLocal"), TextAnchor.LowerLeft, Margin, Margin + 3, SaveView.Width, 46, size: 14);
+            Texts.GetUpper(KeyPrefix + "KeepLocal"), TextAnchor.LowerLeft, Margin, Margin + 3, SaveView.Width, 46, size: 14);
         buttonUseRemote = window.AddGreenButton(
-            Texts.GetUpper(Keys + "KeepRemote"), TextAnchor.LowerRight, -Margin, Margin + 3, SaveView.Width, 46, size: 14);
-        window.AddTitle(Texts.GetUpper(Keys + "CaptionConflict"), width: 250);
+            Texts.GetUpper(KeyPrefix + "KeepRemote"), TextAnchor.LowerRight, -Margin, Margin + 3, SaveView.Width, 46, size: 14);
+        window.AddTitle(Texts.GetUpper(KeyPrefix + "CaptionConflict"), width: 250);
         buttonKeepLocal.Clicked = KeepLocal;
         buttonUseRemote.Clicked = UseRemote;
     }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class ValuePackCard : Component
 {
     const float Height = 124;
-    const string Keys = "gui.menu.shop.content.valuePack.";
+    const string KeyPrefix = "gui.menu.shop.content.valuePack.";
 
     Product? product;
     Image premIcon = null!, boxIcon = null!;
@@ -22,7 +22,7 @@ public sealed class ValuePackCard : Component
 
     public static ValuePackCard AddTo(ShopMenuSection section) => section.AddContent(Height).Add<ValuePackCard>();
 
-    static string GetText(string key) => Texts.Get(Keys + key);
+    static string GetText(string key) => Texts.Get(KeyPrefix + key);
 
     protected override void OnCreate()
     {

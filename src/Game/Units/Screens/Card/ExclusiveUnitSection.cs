@@ -6,7 +6,7 @@ public sealed class ExclusiveUnitSection : Component
     /// <summary>Where the unit comes from. Only seasonal events give units so far, so <see cref="Event"/> isn't used yet.</summary>
     public enum SectionType { None, ShopBundle, Event, SeasonalEvent }
 
-    const string Keys = "gui.menu.upgrade.";
+    const string KeyPrefix = "gui.menu.upgrade.";
     const float TextLeft = 64, TextWidth = 136;
 
     Caption textExclusiveUnit = null!;
@@ -40,7 +40,7 @@ public sealed class ExclusiveUnitSection : Component
 
         CurrentSectionType = sectionType;
         icon.Sprite = Assets.GetSprite("icons/" + iconName);
-        textExclusiveUnit.Text = Texts.GetUpper(Keys + title);
-        textExclusiveSmall.Text = Texts.Get(Keys + description);
+        textExclusiveUnit.Text = Texts.GetUpper(KeyPrefix + title);
+        textExclusiveSmall.Text = Texts.Get(KeyPrefix + description);
     }
 }
