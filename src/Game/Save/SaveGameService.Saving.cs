@@ -35,7 +35,7 @@ public sealed partial class SaveGameService
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled, ignoreBlock))
             return;
 
-        var write = Collect(reason, mode);
+        var write = PrepareWrite(reason, mode);
         RecordResults(write());
     }
 
@@ -48,7 +48,7 @@ public sealed partial class SaveGameService
             yield break;
 
         // The state is collected now, and only written on the other thread.
-        var write = Collect(reason, mode);
+        var write = PrepareWrite(reason, mode);
         var own = Worker.Run(write);
         saveTask = own;
 
@@ -110,7 +110,7 @@ public sealed partial class SaveGameService
     }
 
     /// <returns>a function that writes the state as it is now, even if called later; it can be called from any thread</returns>
-    Func<List<WriteResult>> Collect(string reason, SaveMode mode)
+    Func<List<WriteResult>> PrepareWrite(string reason, SaveMode mode)
     {
         FinishSaving();
         Log.Info($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
