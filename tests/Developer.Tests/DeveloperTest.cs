@@ -42,7 +42,7 @@ public abstract class DeveloperTest : OnMapTest
             press();
             Frames(3);
             // an entry may have restarted the battle, or ended it
-            if (Battle.Exists() && Battle.BattleState != GameController.BattleStateEnum.InProgress)
+            if (Battle.Exists() && !Battle.IsInProgress)
                 Battle.RestartBattle();
 
             WaitForBattle();

@@ -105,7 +105,7 @@ sealed partial class CardPlayer
 
     void Play()
     {
-        if (battle.Tick % CheckIntervalSteps != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (battle.Tick % CheckIntervalSteps != 0 || !battle.IsInProgress)
             return;
 
         // first, because an OrdinaryHand also carries out its last action here, such as hiring somebody

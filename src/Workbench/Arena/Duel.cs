@@ -20,10 +20,10 @@ static class Duel
         GameController.Settings.SetPVP(settings, isTestBattle: true);
 
         var battle = new SceneObject("battle").Add<GameController>();
-        while (IsBattleInProgress() && battle.BattleDuration < MaxSeconds)
+        while (battle.IsInProgress && battle.BattleDuration < MaxSeconds)
             Frame.Run(Clock.MaxFrameSeconds);
 
-        bool? isWon = IsBattleInProgress() ? null : battle.IsTeamWon(UnitTeam.Left);
+        bool? isWon = battle.IsInProgress ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {
             var remainingUnits = battle.UnitRegister.Units.Select(it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
@@ -32,8 +32,6 @@ static class Duel
 
         Frame.Reset();
         return isWon;
-
-        bool IsBattleInProgress() => battle.BattleState == GameController.BattleStateEnum.InProgress;
     }
 
     /// <summary>Returns the deck's units as the game receives them from the service.</summary>

@@ -85,7 +85,7 @@ static class TourBench
     static IEnumerable<string> GetPages(int set) => [$"landmark:{set}", .. missionNumbers.Select(mission => $"land:{set * 100 + mission}")];
 
     /// <summary>Whether the battle is over. Next would come the map, which the gallery doesn't have.</summary>
-    static bool IsBattleOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
+    static bool IsBattleOver => GameController.Instance is { IsInProgress: false };
 
     /// <param name="seconds">played without drawing</param>
     /// <returns>milliseconds to the first frame</returns>

@@ -60,7 +60,7 @@ static class Crowds
         double seconds = 0, fullestSeconds = 0;
         var faces = new VisibleFaceCount();
         var numbers = new CoveredNumberCount();
-        for (int frame = 1; seconds < MaxFightSeconds && !IsBattleOver; frame++)
+        for (int frame = 1; seconds < MaxFightSeconds && GameController.Instance.IsInProgress; frame++)
         {
             Frame.Run(Clock.StepLength);
             seconds += Clock.StepLength;
@@ -84,8 +84,6 @@ static class Crowds
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{file}  after {fullestSeconds:0} s, with {mostPairs} pairs of opponents near each other; {faces}; {numbers}"));
     }
-
-    static bool IsBattleOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
     /// <summary>Counts pairs of opponents who are near each other, except for units behind the barricade.</summary>
     static int CountClosePairs()

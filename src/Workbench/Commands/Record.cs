@@ -141,7 +141,7 @@ static class Record
         new CardPlayer(battle, CardPlayer.Policy.Quick, plan.Deck, seed).Start();
 
         double end = Clock.Unscaled + MaxFightSeconds;
-        while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)
+        while (Clock.Unscaled < end && battle.IsInProgress)
             PlayFrame(recorder);
 
         end = Clock.Unscaled + SecondsAfterFight;

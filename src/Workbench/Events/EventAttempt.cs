@@ -20,14 +20,14 @@ readonly record struct EventAttempt(int Score, double Seconds)
         player.Start();
 
         double startTime = Clock.Unscaled;
-        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - startTime < MaxSeconds)
+        while (battle.IsInProgress && Clock.Unscaled - startTime < MaxSeconds)
         {
             Frame.Run(Clock.MaxFrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && mode is WaveEventController { Waves: { } waves })
                 player.PlaceUnitsAndStartWave(waves);
         }
 
-        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+        if (battle.IsInProgress)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
             Log.Error($"{mode.Id}: a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}");

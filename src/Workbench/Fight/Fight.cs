@@ -100,7 +100,7 @@ static class Fight
 
         void CheckForEnd()
         {
-            bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
+            bool isDecided = !battle.IsInProgress;
             bool isOver = isDecided || battle.BattleDuration >= latestEnd;
             if (outcome != null || !isOver)
                 return;

@@ -30,7 +30,7 @@ sealed class IdleMonitor
 
     void Update()
     {
-        if (battle.Tick % StepsBetweenChecks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (battle.Tick % StepsBetweenChecks != 0 || !battle.IsInProgress)
             return;
 
         // only enemies that people attack

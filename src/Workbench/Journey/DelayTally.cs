@@ -39,8 +39,7 @@ sealed class DelayTally
 
     /// <summary>Whether a battle has been decided, and the player is still there.</summary>
     static bool IsBattleDecided =>
-        Game.Instance.SceneController is GameController battle
-        && battle.BattleState != GameController.BattleStateEnum.InProgress && !battle.ExitProcessStarted;
+        Game.Instance.SceneController is GameController { IsInProgress: false, ExitProcessStarted: false };
 
     /// <summary>Records whether the player has to wait. Call this after each frame.</summary>
     /// <param name="seconds">duration of the frame</param>

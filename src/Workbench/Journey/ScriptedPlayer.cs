@@ -109,7 +109,7 @@ sealed partial class ScriptedPlayer
             delays.Click(Finger);
         else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
             HandleScreen(screen);
-        else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
+        else if (Game.Instance.SceneController is GameController { IsInProgress: true } current)
             Fight(current);
         else if (WholeGame.IsMapIdle)
             BeginGoal();

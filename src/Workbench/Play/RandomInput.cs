@@ -32,7 +32,7 @@ sealed class RandomInput(Dice dice, Finger finger)
 
     public int GestureCount { get; private set; }
 
-    static bool IsFighting => GameController.Instance is { IsBattlePaused: false, BattleState: GameController.BattleStateEnum.InProgress };
+    static bool IsFighting => GameController.Instance is { IsBattlePaused: false, IsInProgress: true };
 
     Vector2 RandomPosition => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
 

@@ -65,7 +65,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         effectsFile.Write(effects);
         ambienceFile.Write(ambience);
 
-        if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
+        if (IsFight && GameController.Instance.IsInProgress)
             MusicFingerprint.Process(music);
 
         Report.Process(sound, music, effects, ambience, playing.Values.Count(it => it.IsHeard), IsFight, IsVictory);

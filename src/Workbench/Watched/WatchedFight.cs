@@ -84,7 +84,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         var (end, secondsToEnd) = PickEnd();
         double startTime = playedSeconds;
         bool mustBeOver = false;
-        while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
+        while (Current == battle && battle.IsInProgress)
         {
             if (playedSeconds - startTime > secondsToEnd)
             {

@@ -121,7 +121,7 @@ public sealed class ArenaFightTests : BattleTest
             .Where(it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
         {
             BeginFight([new(person.UnitId, Position: 4, SkinId: 0) { HasSpecialPower = true }], Rival("a", person.UnitId));
-            Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, seconds: 180);
+            Until(() => !Battle.IsInProgress, seconds: 180);
             Battle.Object.Destroy();
             Steps(1);
         }

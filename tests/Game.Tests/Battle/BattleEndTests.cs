@@ -32,7 +32,7 @@ public sealed class BattleEndTests : BattleTest
         int resultCount = 0;
         Battle.ResultDue += () => resultCount++;
 
-        while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 600)
+        while (Battle.IsInProgress && Battle.BattleDuration < 600)
             Seconds(1);
 
         Seconds(60);

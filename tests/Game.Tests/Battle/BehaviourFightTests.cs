@@ -48,7 +48,7 @@ public sealed class BehaviourFightTests : BattleTest
 
         int quietSeconds = 0;
         string before = "";
-        for (int second = 0; second < 600 && Battle.BattleState == GameController.BattleStateEnum.InProgress; second++)
+        for (int second = 0; second < 600 && Battle.IsInProgress; second++)
         {
             if (second % 5 == 0 && second < 200)
                 Put(people[second / 5 % people.Length], -180, z: 10 + second % 70);

@@ -77,7 +77,7 @@ public sealed class LessonTests : BattleTest
         Assert.True(Battle.HireDesk.CanBuy(Person));
         Assert.True(IsPassed(TutorialStorage.BattleTutorialNameHireNaked));
 
-        while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 100)
+        while (Battle.IsInProgress && Battle.BattleDuration < 100)
             Press(Key.D1);
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));

@@ -17,8 +17,7 @@ public sealed class XmasEventTests : BattleTest
         while (true)
         {
             // the player places people before each wave
-            Until(() => Mode.Waves is { IsInStrategyMode: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress,
-                seconds: 200);
+            Until(() => Mode.Waves is { IsInStrategyMode: true } || !Battle.IsInProgress, seconds: 200);
             if (!Mode.Waves.IsInStrategyMode)
                 break;
 

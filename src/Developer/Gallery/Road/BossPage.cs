@@ -47,7 +47,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
 
     static IEnumerator<float> CoSendSquads()
     {
-        while (Battle.BattleState == GameController.BattleStateEnum.InProgress)
+        while (Battle.IsInProgress)
         {
             foreach (var (index, person) in deck.Index())
                 Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(person, -110 - 20 * index, 10 + 22 * index, Level));

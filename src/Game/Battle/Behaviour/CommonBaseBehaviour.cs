@@ -129,7 +129,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         {
             yield return Timing.WaitForSeconds(1);
             // The defeat screen shows how much health the base had left, so that must not change any more.
-            if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
+            if (IsDead || !GameController.Instance.IsInProgress)
                 yield break;
 
             // Each crack is one point more than its share, because the division rounds down.

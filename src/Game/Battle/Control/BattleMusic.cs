@@ -27,7 +27,7 @@ sealed class BattleMusic : Component
 
         // The music changes only once.
         health.Changed -= CheckLastStand;
-        if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)
+        if (!battle.WasFinalWave && battle.IsInProgress)
             AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.FinalWave, CrossfadeSeconds);
     }
 }

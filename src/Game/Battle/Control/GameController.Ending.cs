@@ -47,7 +47,7 @@ public sealed partial class GameController
     /// <summary>Decides the battle. Only the first call counts.</summary>
     public void End(BattleStateEnum state)
     {
-        if (BattleState != BattleStateEnum.InProgress)
+        if (!IsInProgress)
             return;
 
         BattleState = state;

@@ -33,6 +33,9 @@ public sealed partial class GameController : SceneController, IFixedStepHandler
     public BattleMode BattleMode { get; private set; } = null!;
     public BattleStateEnum BattleState { get; private set; }
 
+    /// <summary>Whether neither side has won yet.</summary>
+    public bool IsInProgress => BattleState == BattleStateEnum.InProgress;
+
     /// <summary>How many fixed steps the battle has taken.</summary>
     public int Tick { get; private set; }
     public bool WasFinalWave { get; private set; }

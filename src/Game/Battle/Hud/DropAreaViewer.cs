@@ -134,7 +134,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
         }
 
         UpdatePosition();
-        if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!GameController.Instance.IsInProgress)
             Hide();
     }
 

@@ -27,7 +27,7 @@ public sealed class FinalStrikeUI : Component, IFrameHandler
     /// <summary>Starts a countdown, replacing a running one, if the battle is in progress.</summary>
     public void ShowTimer(TimeSpan fireAfter)
     {
-        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!battle.IsInProgress)
             return;
 
         fireAt = Clock.Fixed + fireAfter.TotalSeconds;

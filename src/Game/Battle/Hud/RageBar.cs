@@ -23,8 +23,6 @@ public sealed class RageBar : WaterBar, IFrameHandler
 
     static WaterManager Resources => GameController.Instance.LeftTeam.WaterManager;
 
-    static bool IsBattleDecided => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
-
     static bool HasOffer => Resources.CanBuyRage;
 
     static bool CanTakeOffer => HasOffer && !AdvertCard.IsOpen;
@@ -45,7 +43,7 @@ public sealed class RageBar : WaterBar, IFrameHandler
 
     void UpdateOfferButton()
     {
-        offerButton.Object.Active = !IsBattleDecided && (HasOffer || IsOfferUpcoming);
+        offerButton.Object.Active = GameController.Instance.IsInProgress && (HasOffer || IsOfferUpcoming);
         offerButtonGroup.Opacity = HasOffer ? 1 : UpcomingOpacity;
     }
 
@@ -53,7 +51,7 @@ public sealed class RageBar : WaterBar, IFrameHandler
     public void OnClick()
     {
         var battle = GameController.Instance;
-        if (battle.IsBattlePaused || IsBattleDecided || !MenuManager.Instance.Exists())
+        if (battle.IsBattlePaused || !battle.IsInProgress || !MenuManager.Instance.Exists())
             return;
 
         if (!HasOffer)

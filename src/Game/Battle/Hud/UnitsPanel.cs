@@ -138,7 +138,7 @@ public sealed class UnitsPanel : Component, IFrameHandler
 
     void FireMinigun(CommonHireButton card)
     {
-        if (!card.CanBuyCard() || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!card.CanBuyCard() || !GameController.Instance.IsInProgress)
             return;
 
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, battlePoint: default);

@@ -64,7 +64,7 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
     void OnFatalDamage(CommonUnitBehaviour unit)
     {
         var battle = GameController.Instance;
-        if (!canTakeReward || unit.Team != UnitTeam.Right || battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!canTakeReward || unit.Team != UnitTeam.Right || !battle.IsInProgress)
             return;
         // Unlike elsewhere, a result equal to the chance also counts.
         if (gotItemsNumber >= Rewards.GetMaxItemsNumber(league) || battle.Dice.Percent() > Rewards.GetChance(league))

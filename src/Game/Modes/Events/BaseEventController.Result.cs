@@ -46,7 +46,7 @@ public abstract partial class BaseEventController
 
     void OnDateChanged(DateTime now)
     {
-        if (Battle is { BattleState: GameController.BattleStateEnum.InProgress, ExitProcessStarted: false })
+        if (Battle is { IsInProgress: true, ExitProcessStarted: false })
             closingTimer!.OnDateChanged(now);
     }
 

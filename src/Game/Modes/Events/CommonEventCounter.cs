@@ -22,7 +22,7 @@ public abstract class CommonEventCounter : IDisposable
     }
 
     /// <summary>Whether points still count. Units killed when the base explodes earn nothing.</summary>
-    protected static bool IsCounting => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+    protected static bool IsCounting => GameController.Instance.IsInProgress;
 
     public virtual void Dispose() { }
 }

@@ -39,7 +39,7 @@ public sealed class PauseController : Component, IFrameHandler
     public void ActivatePauseMenu()
     {
         // Leaving a decided battle would lose its reward.
-        if (battle.BattleState != GameController.BattleStateEnum.InProgress || battle.ExitProcessStarted)
+        if (!battle.IsInProgress || battle.ExitProcessStarted)
             return;
         if (battle.FadeControllerOrNull is { FadeInProgress: true })
             return;

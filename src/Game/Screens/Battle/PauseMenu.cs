@@ -87,7 +87,7 @@ public sealed partial class PauseMenu : CommonMenu
         yield return Timing.WaitForFrame;
 
         // an abandoned event ends the battle itself, and then shows its result
-        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+        if (battle.IsInProgress)
             battle.ExitFromBattle();
         else
             RaiseMenuClosed();

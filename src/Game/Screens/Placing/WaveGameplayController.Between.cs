@@ -15,7 +15,7 @@ public sealed partial class WaveGameplayController
     IEnumerator<float> CoEndWave()
     {
         WaveEnded();
-        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!battle.IsInProgress)
             yield break;
 
         float secondsBeforeFade = parameters.DelayBeforeFade;
@@ -38,7 +38,7 @@ public sealed partial class WaveGameplayController
             yield return setup.Current;
         }
 
-        if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!battle.IsInProgress)
             yield break;
 
         // The player can scroll again, unless the event lets the camera glide back to the start first.
@@ -86,7 +86,7 @@ public sealed partial class WaveGameplayController
 
         // otherwise the enemies would wait until the player hires somebody
         battle.UnitRegister.HumanUnitHired = true;
-        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+        if (battle.IsInProgress)
             SetStrategyMode(true);
     }
 

@@ -123,7 +123,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Events.Instance.UnitHired -= OnUnitHired;
 
         // During a fight, this is called only if there is no cutscene, or if the whole scene is being closed. Nothing is left to undo then.
-        if (Battle.BattleState == GameController.BattleStateEnum.InProgress || !Hud.Exists())
+        if (Battle.IsInProgress || !Hud.Exists())
             return;
 
         Hud.TutorialArrowHireUnit.PlaceArrowAtUnit(null);

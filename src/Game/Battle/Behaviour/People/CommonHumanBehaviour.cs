@@ -147,7 +147,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         IsMoraleLow = debuffApplied;
 
-        if (debuffApplied && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
+        if (debuffApplied && GameController.Instance.IsInProgress)
             BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
         else
             BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Fear);

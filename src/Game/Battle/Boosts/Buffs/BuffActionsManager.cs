@@ -64,8 +64,7 @@ public sealed class BuffActionsManager : IDisposable
 
     static float GetValue(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
 
-    public bool IsBuffStartAvailable() =>
-        battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsPaused;
+    public bool IsBuffStartAvailable() => battle.IsInProgress && ActiveBuff == Buff.None && !IsPaused;
 
     /// <summary>Spends one buff of this kind, which the player must own, and starts it. Does nothing if none can be started now.</summary>
     public void OnBuffClicked(Buff type)
@@ -148,7 +147,7 @@ public sealed class BuffActionsManager : IDisposable
     {
         foreach (var unit in battle.UnitRegister.LeftUnits.ToArray())
         {
-            if (battle.BattleState != GameController.BattleStateEnum.InProgress)
+            if (!battle.IsInProgress)
                 yield break;
             if (!battle.UnitRegister.LeftUnits.Contains(unit) || unit.IsDead)
                 continue;

@@ -66,7 +66,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     public void OpenDoorForDriver()
     {
         // The driver also gets out after the fight, when its sounds fade out.
-        if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!GameController.Instance.IsInProgress)
             SoundManager.SetMasterMixerGroupToSource(doorAudio);
 
         PlayDoorAnimator();

@@ -45,7 +45,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public override CreatureType CreatureType => CreatureType.h_base;
     public BattleBus Bus { get; private set; } = null!;
 
-    public override bool CanHeal => base.CanHeal && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+    public override bool CanHeal => base.CanHeal && GameController.Instance.IsInProgress;
 
     /// <summary>The full health: that of the player's bus, unless a trial sets another.</summary>
     static int Durability =>

@@ -17,7 +17,7 @@ public abstract class BaseBattleUI : Renderer
         if (!GameController.Instance.Exists())
             return;
 
-        if (GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress || ShowAfterBattleEnded)
+        if (GameController.Instance.IsInProgress || ShowAfterBattleEnded)
         {
             GameController.Instance.BattleEnded += OnBattleEnded;
             return;

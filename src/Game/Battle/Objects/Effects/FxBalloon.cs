@@ -39,7 +39,7 @@ public sealed class FxBalloon : Component, ILateFrameHandler
     public static bool CanSpawnBalloon(bool ignoreCooldown)
     {
         var battle = GameController.Instance;
-        if (!BattleEffects.IsShown || !battle.Exists() || battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (!BattleEffects.IsShown || !battle.Exists() || !battle.IsInProgress)
             return false;
 
         return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Tolerance;

@@ -33,7 +33,6 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     public override bool IsDeployed => false;
 
     static GameController Battle => GameController.Instance;
-    static bool IsBattleInProgress => Battle.BattleState == GameController.BattleStateEnum.InProgress;
 
     /// <returns>null if the gunner has no picture</returns>
     public static EventBillBehaviour? Add(Spawner spawner)
@@ -66,11 +65,11 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     {
         yield return Timing.WaitForSeconds(SecondsBeforeFirstBurst);
 
-        while (IsBattleInProgress)
+        while (Battle.IsInProgress)
         {
             if (Clock.Fixed - lastShootingTime >= stats.Cooldown)
                 yield return Timing.WaitFor(CoAppearFor(CoBurst()));
-            if (IsBattleInProgress && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
+            if (Battle.IsInProgress && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
                 yield return Timing.WaitFor(CoAppearFor(CoThrowGrenade()));
 
             yield return Timing.WaitForFrame;
@@ -94,7 +93,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         isFiring = true;
         BattleUnit.PlayClip(clip, Shoot);
 
-        while (IsBattleInProgress && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
+        while (Battle.IsInProgress && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
             yield return Timing.WaitForFrame;
 
         BattleUnit.ClearEventDelegate(clip);

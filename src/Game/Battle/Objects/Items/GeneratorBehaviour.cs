@@ -42,7 +42,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
     IEnumerator<float> CoSpawnResource()
     {
         var battle = GameController.Instance;
-        if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManagerOrNull == null)
+        if (IsDead || !battle.IsInProgress || battle.LeftTeam.WaterManagerOrNull == null)
             yield break;
 
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));

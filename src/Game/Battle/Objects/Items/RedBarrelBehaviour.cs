@@ -20,7 +20,7 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
 
     public void OnBarrelButtonClicked()
     {
-        if (GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
+        if (GameController.Instance.IsInProgress)
             AttackManager.DoAttackPastShield(this, this, HealthPoints.Total, DamageType.Melee, dmgDirX: -1);
     }
 

@@ -72,7 +72,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>Makes the unit drop something, by chance.</summary>
     public void SpawnBattleLoot(CommonUnitBehaviour unit)
     {
-        if (Battle.BattleState == GameController.BattleStateEnum.InProgress && GetRandomInBattleItem(unit) is { } item)
+        if (Battle.IsInProgress && GetRandomInBattleItem(unit) is { } item)
             SpawnFxLoot(unit, item.Type, item.AmountPerDrop);
     }
 

@@ -86,7 +86,7 @@ public sealed class Van : Component
     {
         bool isCharacterTalking = Battle.Stripes is { Active: true };
         // The result of a decided battle has already been saved without the van.
-        bool isDecided = Battle.BattleState != GameController.BattleStateEnum.InProgress;
+        bool isDecided = !Battle.IsInProgress;
         if (isCharacterTalking || isDecided)
             return;
         if (!IsClosed || IsMoving)

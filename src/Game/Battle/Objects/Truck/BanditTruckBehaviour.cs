@@ -22,9 +22,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     public float AttackTimer { get; private set; }
 
     public override CreatureType CreatureType => CreatureType.z_base;
-    public override bool CanHeal => base.CanHeal && IsBattleInProgress;
-
-    internal static bool IsBattleInProgress => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+    public override bool CanHeal => base.CanHeal && GameController.Instance.IsInProgress;
 
     protected override void OnCreate() => Truck = Object.Require<BanditTruckController>();
 
@@ -58,7 +56,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             // During a cutscene, the time until the next attack runs at half speed. The truck's only mission has none so far.
             if (GameController.Instance.CutsceneManager?.MainCutscene != null)
                 yield return Timing.WaitForFrame;
-            if (Truck.CarState == CommonCar.State.Waiting && IsBattleInProgress)
+            if (Truck.CarState == CommonCar.State.Waiting && GameController.Instance.IsInProgress)
                 UpdateAttack();
 
             yield return Timing.WaitForFrame;
@@ -86,7 +84,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         PlayBarricadeAttackedSound();
-        if (IsDead || !IsBattleInProgress || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
+        if (IsDead || !GameController.Instance.IsInProgress || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
             return false;
 
         if (options.TransformPosition is { } marker)

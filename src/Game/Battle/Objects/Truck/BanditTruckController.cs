@@ -139,7 +139,7 @@ public sealed partial class BanditTruckController : CommonCar
         Spawner.ActivateSpawner();
 
         // The spawner freezes again when it has played one round of the wave. After the last wave, everybody gets off.
-        while (!Spawner.FreezeOnFirstCard && !Spawner.HaveWavesEnded && BanditTruckBehaviour.IsBattleInProgress)
+        while (!Spawner.FreezeOnFirstCard && !Spawner.HaveWavesEnded && GameController.Instance.IsInProgress)
             yield return Timing.WaitForFrame;
 
         yield return Drive(start, ReverseSeconds, Ease.InOutQuad, ReverseWheelSpeed);

@@ -32,7 +32,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
 
     protected override bool NeedWalk()
     {
-        bool stopsAtBase = GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && IsEnemyBaseReached;
+        bool stopsAtBase = GameController.Instance.IsInProgress && IsEnemyBaseReached;
         return !stopsAtBase && base.NeedWalk();
     }
 

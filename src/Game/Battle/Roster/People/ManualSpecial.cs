@@ -30,8 +30,7 @@ public sealed class ManualSpecial : Component
     public bool IsActionRequestAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
 
     // Blocked means that people still wait for the fight to begin.
-    static bool IsBattleRunning =>
-        GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && !GameController.Instance.Blocked;
+    static bool IsBattleRunning => GameController.Instance.IsInProgress && !GameController.Instance.Blocked;
 
     bool IsOwnerFree => human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null };
 

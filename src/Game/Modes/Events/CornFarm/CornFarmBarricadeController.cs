@@ -137,7 +137,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     {
         for (int secondsLeft = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; secondsLeft >= 0; secondsLeft--)
         {
-            if (Battle.BattleState != GameController.BattleStateEnum.InProgress)
+            if (!Battle.IsInProgress)
                 yield break;
 
             banner.Show(TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(secondsLeft)), secondsLeft);

@@ -31,8 +31,7 @@ public sealed class WallMartCoinsDropController : BaseEventController
     void OnRanAway(CommonUnitBehaviour unit)
     {
         unit.RanAwayFromBattleField -= OnRanAway;
-        bool isInProgress = Battle.BattleState == GameController.BattleStateEnum.InProgress;
-        if (isInProgress && Battle.Dice.Percent() < Config.OnHumanRunAwayCoinsDropChance)
+        if (Battle.IsInProgress && Battle.Dice.Percent() < Config.OnHumanRunAwayCoinsDropChance)
             FxLoot.Create(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Config.OnHumanRunAwayCoinsCount);
     }
 }

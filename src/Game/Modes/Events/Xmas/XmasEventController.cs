@@ -154,7 +154,7 @@ public sealed partial class XmasEventController : WaveEventController
                 EndAttempt(peopleButtons.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
 
             // False if the attempt has just been ended.
-            return Battle.BattleState == GameController.BattleStateEnum.InProgress;
+            return Battle.IsInProgress;
         }
 
         if (!isRivalBeaten || !Waves.AreAllDead(UnitTeam.Neutral))

@@ -20,8 +20,7 @@ public sealed class NewUnitBattleButton : Component, IFrameHandler
 
     bool ShouldShow => unitsToPresent.Count > 0 && CanInterruptBattle;
 
-    bool CanInterruptBattle => battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave
-        && !battle.TutorialManager.IsTutorialUIActive;
+    bool CanInterruptBattle => battle.IsInProgress && !battle.WasFinalWave && !battle.TutorialManager.IsTutorialUIActive;
 
     public static NewUnitBattleButton Add(SceneObject panel) => panel.AddStretched("new enemy").Object.Add<NewUnitBattleButton>();
 
