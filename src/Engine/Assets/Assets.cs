@@ -28,6 +28,7 @@ public static class Assets
     {
         Folder = folder ?? Folder;
         manifest = new ContentManifest(Folder);
+        ReleaseTextures();
         sprites.Clear();
         spritesByFolder.Clear();
         missingNames.Clear();
