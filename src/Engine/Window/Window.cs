@@ -84,7 +84,10 @@ public static partial class Window
 
         ApplyPlacement();
         // Otherwise the picture tears while it scrolls. Tools don't wait for the screen, because they run frames as fast as they can.
-        Raylib.SetWindowState(ConfigFlags.VSyncHint);
+        // Nothing tears on a Mac, and waiting would miss most taps on its touchpad, because the buttons are polled there.
+        if (!OperatingSystem.IsMacOS())
+            Raylib.SetWindowState(ConfigFlags.VSyncHint);
+
         foreach (var signal in exitSignals)
             signalHandlers.Add(PosixSignalRegistration.Create(signal, OnExitSignal));
 
