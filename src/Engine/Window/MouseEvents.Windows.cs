@@ -4,14 +4,16 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>On Windows, button events and the logout are received as messages to the window.</summary>
+/// <summary>On Windows, mouse events and the logout are received as messages to the window.</summary>
 static unsafe partial class MouseEvents
 {
-    // Numbers of the system's interface: an attribute of a window, and three messages.
+    // Numbers of the system's interface: an attribute of a window, four messages, and the turn of the wheel that counts as a step.
     const int WindowProcedure = -4;
     const uint ButtonDownMessage = 0x201;
     const uint ButtonUpMessage = 0x202;
+    const uint WheelMessage = 0x20A;
     const uint SessionEndMessage = 0x16;
+    const float WheelStep = 120;
 
     static nint defaultProcedure;
 
@@ -19,7 +21,7 @@ static unsafe partial class MouseEvents
     {
         delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint> procedure = &Receive;
         defaultProcedure = SetWindowLong((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)procedure);
-        ReceivesButtons = defaultProcedure != 0;
+        IsListening = defaultProcedure != 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
@@ -32,6 +34,14 @@ static unsafe partial class MouseEvents
             var kind = message == ButtonDownMessage ? MouseEvent.EventType.Press : MouseEvent.EventType.Release;
             lock (events)
                 events.Add(new MouseEvent(kind, position));
+        }
+
+        if (message == WheelMessage)
+        {
+            // The upper 16 bits are how far the wheel was turned.
+            float steps = (short)(wParam >> 16) / WheelStep;
+            lock (events)
+                events.Add(new MouseEvent(MouseEvent.EventType.Wheel, WheelSteps: steps));
         }
 
         // wParam is 0 if another program has cancelled the logout.

@@ -3,11 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A press, release or wheel step, as reported by the display server.</summary>
-/// <param name="Position">in pixels from the window's upper left corner</param>
-readonly record struct MouseEvent(MouseEvent.EventType Kind, Vector2 Position)
+/// <summary>A press, release or turn of the wheel, as reported by the system.</summary>
+/// <param name="Position">in pixels from the window's upper left corner; not for the wheel</param>
+/// <param name="WheelSteps">positive is away from the player; a touchpad also reports parts of a step</param>
+readonly record struct MouseEvent(MouseEvent.EventType Kind, Vector2 Position = default, float WheelSteps = 0)
 {
-    public enum EventType { Press, Release, WheelUp, WheelDown }
+    public enum EventType { Press, Release, Wheel }
 }
 
 /// <summary>
@@ -27,10 +28,8 @@ static unsafe partial class MouseEvents
     static delegate* unmanaged[Cdecl]<nint, nint, byte*, int> readPress;
     static delegate* unmanaged[Cdecl]<nint, nint, byte*, int> readRelease;
 
-    /// <summary>Whether presses and releases are received. Otherwise the window library's polled state is used.</summary>
-    public static bool ReceivesButtons { get; private set; }
-
-    public static bool ReceivesWheel { get; private set; }
+    /// <summary>Whether events are received. Otherwise the window library's polled state is used.</summary>
+    public static bool IsListening { get; private set; }
 
     /// <summary>Starts receiving events. Call this after opening the window.</summary>
     public static void Listen()
@@ -49,8 +48,7 @@ static unsafe partial class MouseEvents
 
         readPress = SetEventReader(display, ButtonPress, &Read);
         readRelease = SetEventReader(display, ButtonRelease, &Read);
-        ReceivesButtons = true;
-        ReceivesWheel = true;
+        IsListening = true;
         SetConnectionLostHandler(&OnConnectionLost);
     }
 
@@ -76,19 +74,19 @@ static unsafe partial class MouseEvents
         bool isPress = (eventBytes[0] & 127) == ButtonPress;
         byte button = eventBytes[1];
         var position = new Vector2(*(short*)(eventBytes + 24), *(short*)(eventBytes + 26));
-        MouseEvent.EventType? kind = (button, isPress) switch
+        MouseEvent? mouseEvent = (button, isPress) switch
         {
-            (LeftButton, true) => MouseEvent.EventType.Press,
-            (LeftButton, false) => MouseEvent.EventType.Release,
-            (WheelUpButton, true) => MouseEvent.EventType.WheelUp,
-            (WheelDownButton, true) => MouseEvent.EventType.WheelDown,
+            (LeftButton, true) => new(MouseEvent.EventType.Press, position),
+            (LeftButton, false) => new(MouseEvent.EventType.Release, position),
+            (WheelUpButton, true) => new(MouseEvent.EventType.Wheel, WheelSteps: 1),
+            (WheelDownButton, true) => new(MouseEvent.EventType.Wheel, WheelSteps: -1),
             _ => null,
         };
 
-        if (kind is { } known)
+        if (mouseEvent is { } known)
         {
             lock (events)
-                events.Add(new MouseEvent(known, position));
+                events.Add(known);
         }
 
         var defaultReader = isPress ? readPress : readRelease;

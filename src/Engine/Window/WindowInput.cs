@@ -19,7 +19,7 @@ static class WindowInput
     {
         var position = ToScreen(Raylib.GetMousePosition());
         // The polled state misses a quick tap. It is only used where MouseEvents can't listen, such as on macOS.
-        if (MouseEvents.ReceivesButtons)
+        if (MouseEvents.IsListening)
             ReadMouseEvents(position);
         else
             ReadMouseState(position);
@@ -36,28 +36,24 @@ static class WindowInput
     static void ReadMouseEvents(Vector2 pointer)
     {
         MouseEvents.DrainTo(events);
-        foreach (var (kind, position) in events)
-            Report(kind, ToScreen(position));
+        foreach (var mouseEvent in events)
+            Report(mouseEvent);
 
         events.Clear();
-        if (!MouseEvents.ReceivesWheel)
-            Input.Scroll(Raylib.GetMouseWheelMove());
 
         // The release is lost if the window is minimised while the button is held.
         if (Input.IsPointerDown && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
     }
 
-    static void Report(MouseEvent.EventType kind, Vector2 position)
+    static void Report(MouseEvent mouseEvent)
     {
-        if (kind == MouseEvent.EventType.Press)
-            Input.Press(position);
-        else if (kind == MouseEvent.EventType.WheelUp)
-            Input.Scroll(1);
-        else if (kind == MouseEvent.EventType.WheelDown)
-            Input.Scroll(-1);
+        if (mouseEvent.Kind == MouseEvent.EventType.Press)
+            Input.Press(ToScreen(mouseEvent.Position));
+        else if (mouseEvent.Kind == MouseEvent.EventType.Wheel)
+            Input.Scroll(mouseEvent.WheelSteps);
         else if (Input.IsPointerDown)
-            Input.Release(position);
+            Input.Release(ToScreen(mouseEvent.Position));
     }
 
     static void ReadMouseState(Vector2 position)
