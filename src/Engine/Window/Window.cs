@@ -21,6 +21,9 @@ public static partial class Window
     /// <summary>Time by which a frame may begin too early.</summary>
     const double MaxEarlySeconds = 0.0005;
 
+    /// <summary>How many more frames may be late than in time before the game no longer waits for the screen.</summary>
+    const int MaxLateFrames = 60;
+
     static readonly Stopwatch stopwatch = Stopwatch.StartNew();
 
     /// <summary>How long a logout waits for the game to save.</summary>
@@ -33,6 +36,9 @@ public static partial class Window
 
     /// <summary>Whether the system is ending the program, not the player.</summary>
     static volatile bool isClosedBySystem;
+
+    /// <summary>Late frames minus those in time, but at least 0.</summary>
+    static int lateFrames;
 
     /// <summary>Whether another window has the focus.</summary>
     static bool isInBackground;
@@ -240,6 +246,7 @@ public static partial class Window
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
             SetInBackground(!IsInForeground);
+            CountLateFrame(seconds);
             // once per second, because asking for the screens takes time
             if (Clock.Frame % 60 == 0)
                 FollowScreen();
@@ -251,6 +258,19 @@ public static partial class Window
         // The game saves when this is raised. If the player closed the window, that has already happened.
         if (isClosedBySystem)
             Log.SafeInvoke(Terminating);
+    }
+
+    /// <summary>
+    /// Stops waiting for the screen if the graphics card is slightly too slow for it. Each picture would miss its turn and wait for the next
+    /// one, which halves the frame rate.
+    /// </summary>
+    static void CountLateFrame(double seconds)
+    {
+        // Even longer frames have other reasons, such as loading, or a screen that is switched off.
+        bool isLate = seconds > 1.5 / FrameRate && seconds < 0.1;
+        lateFrames = Math.Max(0, lateFrames + (isLate ? 1 : -1));
+        if (lateFrames > MaxLateFrames)
+            Raylib.ClearWindowState(ConfigFlags.VSyncHint);
     }
 
     static void RunFrame(double seconds, Action draw)
@@ -348,6 +368,7 @@ public static partial class Window
         CloseRequested = null;
         Terminating = delegate { };
         isInBackground = false;
+        lateFrames = 0;
         isClosing = false;
         isClosedBySystem = false;
         ExitMessage.Text = null;
