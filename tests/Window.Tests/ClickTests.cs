@@ -59,6 +59,22 @@ public sealed unsafe partial class ClickTests : WindowTest
         Assert.Equal(isSelected, Input.Characters.Contains(Input.SelectAll));
     }
 
+    /// <summary>Otherwise the whole program would end without saving.</summary>
+    [Fact]
+    public void A_request_that_the_display_server_refuses_does_no_harm()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        InWindow(() =>
+        {
+            nint display = OpenDisplay(null);
+            // no window has this number
+            Assert.Equal(0, GetTitle(display, window: 1, out _));
+            CloseDisplay(display);
+        });
+    }
+
     /// <returns>what the command has written</returns>
     static string RunSetxkbmap(string argument)
     {

@@ -50,6 +50,7 @@ static unsafe partial class MouseEvents
         readRelease = SetEventReader(display, ButtonRelease, &Read);
         IsListening = true;
         SetConnectionLostHandler(&OnConnectionLost);
+        SetErrorHandler(&OnError);
     }
 
     /// <summary>Moves all events since the last call to the list, in order.</summary>
@@ -102,6 +103,21 @@ static unsafe partial class MouseEvents
         Window.ExitNow();
         return 0;
     }
+
+    /// <summary>
+    /// Called when the display server refuses a request. By default, the program would end without saving. Some graphics drivers also
+    /// report this if the connection is lost, just before <see cref="OnConnectionLost"/> is called.
+    /// </summary>
+    /// <param name="error">the event as received, with the error's number in byte 32 and the kind of request in bytes 33 and 34</param>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int OnError(nint display, byte* error)
+    {
+        Log.Warning($"The display server refused request {error[33]}.{error[34]}: error {error[32]}.");
+        return 0;
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetErrorHandler")]
+    private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, byte*, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
     private static partial nint SetConnectionLostHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
