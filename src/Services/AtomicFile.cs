@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
@@ -5,6 +6,11 @@ namespace Skelmoor.Services;
 /// <summary>Writes whole files atomically: after a power cut, either the old or the new one exists.</summary>
 public static class AtomicFile
 {
+    /// <summary>
+    /// How long to keep trying to replace a file. On Windows, a virus scanner may hold a file open for a moment after each write.
+    /// </summary>
+    static readonly TimeSpan replaceTimeout = TimeSpan.FromSeconds(1);
+
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         string tempPath = path + ".new";
@@ -16,13 +22,30 @@ public static class AtomicFile
                 file.Flush(flushToDisk: true);
             }
 
-            File.Move(tempPath, path, overwrite: true);
+            Replace(path, tempPath);
         }
         catch
         {
             // On a full disk, half a file would take up space that others need.
             File.Delete(tempPath);
             throw;
+        }
+    }
+
+    static void Replace(string path, string newPath)
+    {
+        var watch = Stopwatch.StartNew();
+        while (true)
+        {
+            try
+            {
+                File.Move(newPath, path, overwrite: true);
+                return;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException && watch.Elapsed < replaceTimeout)
+            {
+                Thread.Sleep(10);
+            }
         }
     }
 
