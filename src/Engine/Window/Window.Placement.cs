@@ -31,12 +31,19 @@ public static partial class Window
         if (hasWindowManager)
             Display.SetFullScreen(IsFullScreen);
         else
-            Raylib.ToggleBorderlessWindowed();
+            ToggleBorderless();
 
         if (!IsFullScreen)
             ReturnToVisibleScreen();
 
         Log.Info(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
+    }
+
+    static void ToggleBorderless()
+    {
+        Raylib.ToggleBorderlessWindowed();
+        // The window library also keeps the window above all others. After Alt+Tab, the other program's window would be hidden behind it.
+        Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
     /// <summary>
