@@ -16,6 +16,13 @@ public sealed class WindowPlacementTests
         Assert.Equal(expected, WindowPlacement.Parse(remembered)!.Value.ClampTo(screens).ToString());
 
     [Theory]
+    [InlineData(1920, 1080, 1, "320 180 1280 720 window")]
+    [InlineData(1920, 1080, 1.5f, "0 72 1920 936 window")] // a small laptop with large text
+    [InlineData(1366, 768, 1, "43 48 1280 672 window")]
+    public void A_new_window_is_not_covered_by_the_taskbar(int width, int height, float scale, string expected) =>
+        Assert.Equal(expected, WindowPlacement.GetCentered(new(0, 0, width, height, IsFullScreen: false), scale).ToString());
+
+    [Theory]
     [InlineData("")]
     [InlineData("1 2 3 4")]
     [InlineData("1 2 0 4 window")]

@@ -6,8 +6,6 @@ namespace Skelmoor.Engine;
 /// <summary>The window's position, and switching to full screen.</summary>
 public static partial class Window
 {
-    const int DefaultWidth = 1280, DefaultHeight = 720;
-
     /// <summary>How long to wait for the focus, which a window only gets some time after it opens.</summary>
     static readonly TimeSpan focusTimeout = TimeSpan.FromSeconds(2);
 
@@ -134,11 +132,7 @@ public static partial class Window
     {
         // On high-DPI screens the window must be scaled. macOS does that automatically, because it measures in points.
         float scale = OperatingSystem.IsMacOS() ? 1 : Math.Clamp(Raylib.GetWindowScaleDPI().X, 1, 4);
-        int width = Math.Min(screen.Width, (int)(DefaultWidth * scale));
-        int height = Math.Min(screen.Height, (int)(DefaultHeight * scale));
-        int left = screen.Left + (screen.Width - width) / 2;
-        int top = screen.Top + (screen.Height - height) / 2;
-        return new WindowPlacement(left, top, width, height, IsFullScreen: false);
+        return WindowPlacement.GetCentered(screen, scale);
     }
 
     static void SavePlacement()

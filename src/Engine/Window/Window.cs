@@ -146,7 +146,8 @@ public static partial class Window
 
     /// <summary>Opens the window but doesn't run frames; tests and tools do that themselves. Call it only once per program.</summary>
     /// <returns>false, after telling the user, if there is no screen; an unsupported graphics driver ends the program</returns>
-    public static bool Open(string title, bool hidden = false, int width = DefaultWidth, int height = DefaultHeight)
+    public static bool Open(string title, bool hidden = false, int width = WindowPlacement.DefaultWidth,
+        int height = WindowPlacement.DefaultHeight)
     {
         if (!Display.Exists)
         {

@@ -7,8 +7,14 @@ namespace Skelmoor.Engine;
 /// </summary>
 public readonly record struct WindowPlacement(int Left, int Top, int Width, int Height, bool IsFullScreen)
 {
+    /// <summary>The size of a new window, if the screen has room for it.</summary>
+    public const int DefaultWidth = 1280, DefaultHeight = 720;
+
     /// <summary>Height of the title bar, which must stay visible so that the window can be moved.</summary>
     const int TitleBarHeight = 40;
+
+    /// <summary>Height of the system's taskbar, which would cover the buttons at the bottom of the window.</summary>
+    const int TaskbarHeight = 48;
 
     public override string ToString()
     {
@@ -37,6 +43,17 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
             bool isNumber = int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value);
             return isNumber && Math.Abs((long)value) < 100_000 ? value : null;
         }
+    }
+
+    /// <summary>Returns the position of a new window: in the middle of the screen, with room above and below for a taskbar.</summary>
+    /// <param name="scale">the size of everything on this screen, 1 for the usual one</param>
+    public static WindowPlacement GetCentered(WindowPlacement screen, float scale)
+    {
+        int width = Math.Min(screen.Width, (int)(DefaultWidth * scale));
+        int height = Math.Min(screen.Height - 2 * (int)(TaskbarHeight * scale), (int)(DefaultHeight * scale));
+        int left = screen.Left + (screen.Width - width) / 2;
+        int top = screen.Top + (screen.Height - height) / 2;
+        return new WindowPlacement(left, top, width, height, IsFullScreen: false);
     }
 
     /// <summary>
