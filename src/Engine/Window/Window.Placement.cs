@@ -89,6 +89,8 @@ public static partial class Window
 
         if (placement.IsFullScreen)
             ToggleFullScreen();
+        else if (placement.IsMaximized)
+            Raylib.MaximizeWindow();
 
         // Last, because ToggleFullScreen saves the window's position, and the window manager may not have moved it yet.
         Placement = placement;
@@ -143,7 +145,8 @@ public static partial class Window
             var corner = Raylib.GetWindowPosition();
             int width = Raylib.GetScreenWidth();
             int height = Raylib.GetScreenHeight();
-            Placement = new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
+            bool isMaximized = Raylib.IsWindowMaximized();
+            Placement = new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false, isMaximized);
         }
 
         if (Placement is { } known)

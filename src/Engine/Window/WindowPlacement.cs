@@ -5,7 +5,8 @@ namespace Skelmoor.Engine;
 /// <summary>
 /// A window's position and size, in pixels from the upper left corner of the first screen, and whether it fills its screen.
 /// </summary>
-public readonly record struct WindowPlacement(int Left, int Top, int Width, int Height, bool IsFullScreen)
+/// <param name="IsMaximized">whether it fills the screen except for the taskbar</param>
+public readonly record struct WindowPlacement(int Left, int Top, int Width, int Height, bool IsFullScreen, bool IsMaximized = false)
 {
     /// <summary>The size of a new window, if the screen has room for it.</summary>
     public const int DefaultWidth = 1280, DefaultHeight = 720;
@@ -18,7 +19,7 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
 
     public override string ToString()
     {
-        string state = IsFullScreen ? "full" : "window";
+        string state = IsFullScreen ? "full" : IsMaximized ? "maximized" : "window";
         return string.Create(CultureInfo.InvariantCulture, $"{Left} {Top} {Width} {Height} {state}");
     }
 
@@ -27,7 +28,7 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
     public static WindowPlacement? Parse(string text)
     {
         string[] parts = text.Split(' ', StringSplitOptions.TrimEntries);
-        if (parts.Length != 5 || parts[4] is not ("full" or "window"))
+        if (parts.Length != 5 || parts[4] is not ("full" or "maximized" or "window"))
             return null;
 
         int?[] numbers = [.. parts.Take(4).Select(Read)];
@@ -36,7 +37,7 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
         if (width <= 0 || height <= 0)
             return null;
 
-        return new WindowPlacement(left, top, width, height, IsFullScreen: parts[4] == "full");
+        return new WindowPlacement(left, top, width, height, IsFullScreen: parts[4] == "full", IsMaximized: parts[4] == "maximized");
 
         static int? Read(string number)
         {
