@@ -41,6 +41,9 @@ public static class Input
     /// <summary>The typed characters, in any language, including <see cref="Backspace"/> and <see cref="SelectAll"/>.</summary>
     public static IReadOnlyList<char> Characters => characters;
 
+    /// <summary>Whether a text field has reserved the keyboard.</summary>
+    internal static bool IsEditingText => areKeysCaptured && isTypingAllowed;
+
     /// <summary>Whether the player pressed the key that closes the current screen.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
 

@@ -28,6 +28,7 @@ static class WindowInput
             Input.Move(position);
 
         Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? ToScreen(Raylib.GetTouchPosition(1)) : null;
+        InputMethod.Set(on: Input.IsEditingText);
         ReadHeldKeys();
         ReadPressedKeys();
         ReadCharacters();
