@@ -24,4 +24,12 @@ public sealed class ScreenTests : EngineTest
         camera.Zoom = 2;
         Assert.Equal(Bounds.FromCenter(new(10, 20), new Vector2(width, height) / 2), camera.ViewBounds);
     }
+
+    [Fact]
+    public void The_picture_keeps_its_size_while_the_window_has_none()
+    {
+        Screen.Fit(1600, 900);
+        Screen.Fit(0, 0);
+        Assert.Equal((1600, 900), (Screen.Width, Screen.Height));
+    }
 }

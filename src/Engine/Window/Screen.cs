@@ -31,6 +31,10 @@ public static class Screen
     /// <summary>Fits the picture into a window of this size. Tests also call this, without a window.</summary>
     public static void Fit(int windowWidth, int windowHeight)
     {
+        // On Windows, a minimised window has no size. The game runs on, and needs a picture to draw into.
+        if (windowWidth <= 0 || windowHeight <= 0)
+            return;
+
         var sizeBefore = (Width, Height);
         WindowWidth = windowWidth;
         WindowHeight = windowHeight;
