@@ -61,6 +61,8 @@ public static partial class Window
         filledScreen = screen;
         Raylib.SetWindowPosition(screen.Left, screen.Top);
         Raylib.SetWindowSize(screen.Width, screen.Height);
+        // Windows changes the size immediately, and the next poll forgets that it has changed.
+        UpdateScreen();
     }
 
     /// <summary>Brings the window to the front, even if minimised.</summary>
