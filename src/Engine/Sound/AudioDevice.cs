@@ -19,6 +19,11 @@ static unsafe partial class AudioDevice
     /// <summary>How long to wait for the device to close. It never does if the sound service has crashed.</summary>
     static readonly TimeSpan closeTimeout = TimeSpan.FromSeconds(1);
 
+    /// <summary>How often to look for a device if there is none.</summary>
+    static readonly TimeSpan searchInterval = TimeSpan.FromSeconds(5);
+
+    static readonly ManualResetEventSlim isClosing = new();
+
     static Task openTask = Task.CompletedTask;
 
     /// <summary>Counts the device's requests for sound.</summary>
@@ -40,7 +45,7 @@ static unsafe partial class AudioDevice
             SetBufferLength();
 
         IsEnabled = true;
-        openTask = Task.Run(Start);
+        openTask = Task.Factory.StartNew(Start, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
     /// <summary>
@@ -57,18 +62,43 @@ static unsafe partial class AudioDevice
         if (OperatingSystem.IsLinux())
             SilenceDriver();
 
+        if (OperatingSystem.IsWindows())
+            PlayUntilClosed();
+        else if (TryPlay(out _) && OperatingSystem.IsLinux())
+            new Thread(ReplaceWhenLost) { IsBackground = true }.Start();
+    }
+
+    /// <summary>
+    /// Opens the device again whenever it is lost. On Windows, a PC without speakers only has one while headphones are plugged in; a Linux
+    /// desktop offers a silent one meanwhile.
+    /// </summary>
+    static void PlayUntilClosed()
+    {
+        while (!isClosing.IsSet)
+        {
+            if (!TryPlay(out var stream))
+                isClosing.Wait(searchInterval);
+            else if (WaitForLoss())
+            {
+                Raylib.UnloadAudioStream(stream);
+                Raylib.CloseAudioDevice();
+            }
+        }
+    }
+
+    static bool TryPlay(out AudioStream stream)
+    {
+        stream = default;
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
-            return;
+            return false;
 
         // 32-bit floats in stereo
-        var stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
+        stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.SetAudioStreamVolume(stream, 1 / CenterVolume);
         Raylib.PlayAudioStream(stream);
-
-        if (OperatingSystem.IsLinux())
-            new Thread(ReplaceWhenLost) { IsBackground = true }.Start();
+        return true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -82,20 +112,28 @@ static unsafe partial class AudioDevice
             Mixer.Mix(sound);
     }
 
-    /// <summary>
-    /// Waits until the device no longer requests sound, usually because the sound service has ended. From then on, connects to each new
-    /// service.
-    /// </summary>
-    static void ReplaceWhenLost()
+    /// <summary>Waits until the device no longer requests sound. Returns false if the program closes before that.</summary>
+    static bool WaitForLoss()
     {
         // Several short waits, because one that lasts while the machine sleeps ends without a request, too.
         int quietSeconds = 0;
         while (quietSeconds < 5)
         {
             int before = requests;
-            Thread.Sleep(1000);
+            if (isClosing.Wait(1000))
+                return false;
+
             quietSeconds = requests == before ? quietSeconds + 1 : 0;
         }
+
+        return true;
+    }
+
+    /// <summary>Once the device is lost, usually because the sound service has ended, connects to each new service.</summary>
+    static void ReplaceWhenLost()
+    {
+        if (!WaitForLoss())
+            return;
 
         try
         {
@@ -132,7 +170,11 @@ static unsafe partial class AudioDevice
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
     private static partial int SetDriverErrorHandler(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
 
-    public static void Close() => openTask.ContinueWith(_ => Stop()).Wait(closeTimeout);
+    public static void Close()
+    {
+        isClosing.Set();
+        openTask.ContinueWith(_ => Stop()).Wait(closeTimeout);
+    }
 
     static void Stop()
     {
