@@ -12,7 +12,9 @@ public static partial class Window
     /// <summary>The screen that the window was last fitted to by <see cref="FollowScreen"/>.</summary>
     static WindowPlacement filledScreen;
 
-    /// <summary>The window's position when it opens; null for the middle of the screen. After closing, its last position.</summary>
+    /// <summary>
+    /// The window's position when it opens; null for the middle of the screen. While it is open, its last position, updated every second.
+    /// </summary>
     public static WindowPlacement? Placement { get; set; }
 
     public static bool IsFullScreen { get; private set; }
@@ -139,19 +141,22 @@ public static partial class Window
         return WindowPlacement.GetCentered(screen, scale);
     }
 
+    /// <summary>Updates <see cref="Placement"/>. A full-screen or minimised window keeps its previous position.</summary>
     static void SavePlacement()
     {
-        // A full-screen or minimised window keeps its previous position.
         if (!IsFullScreen && !Raylib.IsWindowMinimized())
-        {
-            var corner = Raylib.GetWindowPosition();
-            int width = Raylib.GetScreenWidth();
-            int height = Raylib.GetScreenHeight();
-            bool isMaximized = Raylib.IsWindowMaximized();
-            Placement = new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false, isMaximized);
-        }
+            Placement = Raylib.IsWindowMaximized() ? GetMaximizedPlacement() : GetNormalPlacement();
 
         if (Placement is { } known)
             Placement = known with { IsFullScreen = IsFullScreen };
     }
+
+    static WindowPlacement GetNormalPlacement()
+    {
+        var corner = Raylib.GetWindowPosition();
+        return new WindowPlacement((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), IsFullScreen: false);
+    }
+
+    /// <summary>Returns the position of a new window on the same screen, to which a maximised one shrinks after the next start.</summary>
+    static WindowPlacement GetMaximizedPlacement() => GetCentered(GetMonitor(Raylib.GetCurrentMonitor())) with { IsMaximized = true };
 }

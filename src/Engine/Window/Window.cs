@@ -250,7 +250,11 @@ public static partial class Window
             CountLateFrame(seconds);
             // once per second, because asking for the screens takes time
             if (Clock.Frame % 60 == 0)
+            {
                 FollowScreen();
+                // The player may minimise the window next and close it from the taskbar. Then it is too late to ask for its position.
+                SavePlacement();
+            }
 
             // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
