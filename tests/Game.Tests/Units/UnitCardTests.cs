@@ -247,15 +247,18 @@ public sealed class UnitCardTests : OnMapTest
     [InlineData(15)]
     [InlineData(45)]
     [InlineData(90)]
+    [InlineData(138)] // the slots of the next level slide in
+    [InlineData(150)]
     public void A_slot_can_be_clicked_while_a_level_is_presented(int frames)
     {
         BusManager.Instance.Level = 5;
         var page = Open(h_naked);
         FillSlots(page);
         var slot = page.Object.GetInChildren<CollectableItemSlot>()[0];
+        var position = GetCenter(slot);
         Tap(page, $"{price}");
         Frames(frames);
-        Tap(slot);
+        Hand.Tap(position.X, position.Y);
         Seconds(1);
         Assert.True(slot.IsListOpen);
     }

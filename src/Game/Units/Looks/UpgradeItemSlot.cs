@@ -53,9 +53,10 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     {
         float scale = Object.Rect.Size.X / Slot.Size;
         var root = Object.AddStretched("button").Object;
-        // A player may click an invisible slot to fill it as soon as it is back.
+        // A player may click an invisible slot, or one that still slides in, to fill it as soon as it is there.
         root.Add<RaycastableGraphic>();
         var face = root.AddStretched("face");
+        face.Object.Add(new CanvasGroup { BlocksRaycasts = false });
         slot = face.Object.AddSlot(Slot.SlotState.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
         plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
         CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, scale: 0.5f);
@@ -130,6 +131,9 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     }
 
     public void SetInvisible() => Face.Active = false;
+
+    /// <summary>Shows the slot this far to the right of the place where it is pressed.</summary>
+    public void ShiftFace(float x) => Face.Rect.AnchoredPosition = Face.Rect.AnchoredPosition with { X = x };
 
     /// <summary>Keeps the button pressed while the slot's list is open.</summary>
     public void HoldButton()

@@ -143,12 +143,18 @@ public sealed class ItemSlotsRow : Component
     public void AnimateItemsGroupFromLeft(Action? onComplete = null)
     {
         mask.Enabled = true;
-        row.AnchoredPosition = new Vector2(-row.Size.X, 0);
 
-        row.TweenAnchoredPosition(Vector2.Zero, SlideSeconds).OnComplete(() =>
+        Tweener.FromTo(-row.Size.X, 0, ShiftFaces, SlideSeconds).LinkedTo(Object).OnComplete(() =>
         {
             mask.Enabled = false;
             onComplete?.Invoke();
         });
+    }
+
+    /// <summary>Moves what is seen of the slots, but not the slots: the player may already press where they will be.</summary>
+    void ShiftFaces(float x)
+    {
+        foreach (var slot in Slots)
+            slot.ShiftFace(x);
     }
 }
