@@ -36,13 +36,35 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.Equal((coins, coins), (Wallet.Coins, Wallet.CoinsVisual));
     }
 
+    /// <summary>Opens a list that still fills the screen when one of its items is sold.</summary>
+    SellMenu OpenLongList()
+    {
+        Give("item_stew 1;item_brush 1;item_flank 1;item_powder 1;item_radio 1;item_fizzy 1;item_chocolate 1;item_drug 1");
+        Tap(shop, "SELL");
+        return WaitFor<SellMenu>();
+    }
+
+    [Fact]
+    public void While_the_items_below_a_sold_one_move_up_only_those_above_can_be_sold()
+    {
+        var rows = OpenLongList().Object.GetInChildren<GreenButton>();
+        while (rows[2].Exists())
+        {
+            Seconds(1);
+            Tap(rows[2]);
+        }
+
+        int coins = Wallet.Coins;
+        Tap(rows[3]);
+        Assert.Equal(coins, Wallet.Coins);
+        Tap(rows[1]);
+        Assert.True(Wallet.Coins > coins);
+    }
+
     [Fact]
     public void Clicking_on_and_on_does_not_sell_the_item_that_has_moved_up()
     {
-        // so many that the list still fills the screen when one is sold
-        Give("item_stew 1;item_brush 1;item_flank 1;item_powder 1;item_radio 1;item_fizzy 1;item_chocolate 1;item_drug 1");
-        Tap(shop, "SELL");
-        var list = WaitFor<SellMenu>();
+        var list = OpenLongList();
         var firstCheapRow = list.Object.GetInChildren<GreenButton>().Find(it => it.Text.Text == "+8");
         var position = GetCenter(firstCheapRow!);
 

@@ -11,7 +11,7 @@ public sealed class SellMenu : CommonMenu
     const float RowWidth = 226, RowSpacing = PutItemPanel.PanelDefaultHeight + 1, Border = 5, HeaderHeight = 22;
     const float BarsHeight = 40, BottomMargin = 8, CollapseSeconds = 0.3f;
 
-    sealed record Row(Rect Holder, PutItemPanel Panel, GreenButton Button)
+    sealed record Row(Rect Holder, PutItemPanel Panel, GreenButton Button, MovementGuard MovementGuard)
     {
         public Entry Entry => Panel.ItemObject;
 
@@ -20,7 +20,6 @@ public sealed class SellMenu : CommonMenu
 
     readonly List<Row> rows = [];
     Rect balloon = null!, arrow = null!, list = null!;
-    MovementGuard movementGuard = null!;
     TextV2 salesLeft = null!, moneyLeft = null!;
 
     /// <summary>The arrow's target, relative to the centre of the screen.</summary>
@@ -45,7 +44,6 @@ public sealed class SellMenu : CommonMenu
         paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, scale: 0.9f);
         moneyLeft = paper.AddBold("", TextAnchor.UpperRight, -27, -15, size: 12, TextColorPalette.Title);
         list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
-        movementGuard = list.Object.Add<MovementGuard>();
     }
 
     /// <param name="target">world position; the balloon is on the left of it</param>
@@ -78,7 +76,7 @@ public sealed class SellMenu : CommonMenu
         const float buttonWidth = RowWidth - PutItemPanel.PanelDefaultWidth - 2;
         var button = holder.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, buttonWidth, 42, size: 15)
             .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), scale: 1.1f);
-        var row = new Row(holder, panel, button);
+        var row = new Row(holder, panel, button, holder.Object.Add<MovementGuard>());
         button.Clicked = () => OnSellButtonClicked(row);
 
         return row;
@@ -145,13 +143,19 @@ public sealed class SellMenu : CommonMenu
             Remove(row);
     }
 
+    /// <summary>Whether the list's end is visible. Then all rows move when the list becomes shorter, not only those below the gap.</summary>
+    bool IsEndVisible => rows.Count * RowSpacing - list.AnchoredPosition.Y <= list.Object.Parent.Rect.Size.Y;
+
     void Remove(Row row)
     {
         int gapIndex = rows.IndexOf(row);
         rows.Remove(row);
         row.Holder.Object.Destroy();
-        // A second click mustn't sell the row that slides under the pointer.
-        movementGuard.OnMoved();
+
+        // A click that was meant for one of these rows mustn't sell the one that slides under the pointer.
+        foreach (var movingRow in rows.Skip(IsEndVisible ? 0 : gapIndex))
+            movingRow.MovementGuard.OnMoved();
+
         Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapIndex), CollapseSeconds).LinkedTo(Object);
     }
 
