@@ -226,6 +226,29 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_presses_on_and_on_watches_all_adverts_in_a_row(bool byKey)
+    {
+        Give("Feature.ADVideo");
+
+        int coins = Wallet.Coins;
+        var position = GetCenter(Open(QuestType.CoinsVideo).Object.GetInChildren<WatchVideoButton>()[0]);
+        for (int i = 0; i < 60 && Menus.CurrentMenu != null; i++)
+        {
+            if (byKey)
+                Press(Key.Enter);
+            else
+                Hand.Tap(position.X, position.Y);
+
+            Frames(40);
+        }
+
+        Assert.Null(Menus.CurrentMenu);
+        Assert.True(Wallet.Coins > coins);
+    }
+
+    [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
     public void Only_the_close_button_rejects_the_first_advert(bool byCloseButton, bool isStillOffered)

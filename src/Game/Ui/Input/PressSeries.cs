@@ -3,7 +3,8 @@ namespace Skelmoor;
 /// <summary>
 /// Decides whether a press may pay. A player who clicks on and on at the same position, or presses Enter again and again, for example to get
 /// through the rewards of a box, hasn't read what appears there. So each press of such a series may only pay for the same thing as the one
-/// before it, or on a screen that the one before has opened. A pause, a click elsewhere or an arrow key ends the series.
+/// before it, on a screen that the one before has opened, or for the next of several adverts. A pause, a click elsewhere or an arrow key ends
+/// the series.
 /// </summary>
 static class PressSeries
 {
@@ -27,6 +28,9 @@ static class PressSeries
 
     /// <summary>What the last press was for; null if that is gone.</summary>
     static Offer? lastOffer;
+
+    /// <summary>The button with which this series has started an advert; null if there is none. It may start the next one, too.</summary>
+    static SceneObject? knownAdvert;
 
     /// <summary>The screen that the player has just opened, and when; null if there is none.</summary>
     static CommonMenu? openedScreen;
@@ -68,18 +72,25 @@ static class PressSeries
         hasUsedArrow = false;
 
         if (isNewSeries)
+        {
             pauseScreen = null;
+            knownAdvert = null;
+        }
 
         // The last offer may be hidden while the screen shows what the player has bought.
         bool isHidden = target == null && offer.Screen != null && offer.Screen == lastOffer?.Screen;
         bool isInOpenedScreen = offer.Screen != null && offer.Screen == openedScreen;
-        isAware = isNewSeries || isAware && (isHidden || isInOpenedScreen || offer == lastOffer);
+        bool isKnownAdvert = target != null && target == knownAdvert;
+        isAware = isNewSeries || isKnownAdvert || isAware && (isHidden || isInOpenedScreen || offer == lastOffer);
 
         bool isClickInOpenedScreen = isInOpenedScreen && position != null && !isNewSeries;
         isTooEarly = isClickInOpenedScreen && Clock.PlayerTime - openingTime < OpeningSeconds;
         // Such a press doesn't count: the next one is compared with the press before it.
         if (isHidden || isTooEarly)
             return;
+
+        if (isAware && target?.Get<GreenButton>() is { IsAdvert: true })
+            knownAdvert = target;
 
         lastOffer = offer;
         openedScreen = null;

@@ -21,8 +21,7 @@ public static class AdvertButtons
         var price = button.Face.AddPlainCaption(
             Texts.Get("advert.price"), TextAnchor.MiddleCenter,
             iconSize / 2, priceY, width - iconSize - 12, TextColorPalette.OnPaper);
-        // An advert costs time.
-        button.IsPriced = true;
+        button.IsAdvert = true;
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }

@@ -40,9 +40,12 @@ public partial class GreenButton
     /// <summary>Whether a click pays, or agrees to pay.</summary>
     public bool IsPriced
     {
-        get => field || costNameplate != null;
+        get => field || IsAdvert || costNameplate != null;
         set;
     }
+
+    /// <summary>Whether a click shows an advert, whose price is time.</summary>
+    public bool IsAdvert { get; set; }
 
     public GreenGlow? Glow
     {
