@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
@@ -6,11 +5,6 @@ namespace Skelmoor.Services;
 /// <summary>Writes whole files atomically: after a power cut, either the old or the new one exists.</summary>
 public static class AtomicFile
 {
-    /// <summary>
-    /// How long to keep trying to replace a file. On Windows, a virus scanner may hold a file open for a moment after each write.
-    /// </summary>
-    static readonly TimeSpan replaceTimeout = TimeSpan.FromSeconds(1);
-
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         string tempPath = path + ".new";
@@ -22,30 +16,13 @@ public static class AtomicFile
                 file.Flush(flushToDisk: true);
             }
 
-            Replace(path, tempPath);
+            BusyFile.Retry(() => File.Move(tempPath, path, overwrite: true));
         }
         catch
         {
             // On a full disk, half a file would take up space that others need.
             File.Delete(tempPath);
             throw;
-        }
-    }
-
-    static void Replace(string path, string newPath)
-    {
-        var watch = Stopwatch.StartNew();
-        while (true)
-        {
-            try
-            {
-                File.Move(newPath, path, overwrite: true);
-                return;
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException && watch.Elapsed < replaceTimeout)
-            {
-                Thread.Sleep(10);
-            }
         }
     }
 
@@ -64,7 +41,7 @@ public static class AtomicFile
         try
         {
             // There may be a folder with the file's name.
-            Directory.Move(path, $"{path}.unreadable{number}");
+            BusyFile.Retry(() => Directory.Move(path, $"{path}.unreadable{number}"));
             Log.Warning($"Kept the unreadable file as {path}.unreadable{number}");
             return $"{name}.unreadable{number}";
         }

@@ -36,7 +36,7 @@ public static class DataFolder
     {
         string file = System.IO.Path.Combine(Path, name);
         return File.Exists(file)
-            && IsAccessDenied(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose());
+            && IsAccessDenied(() => BusyFile.Retry(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose()));
     }
 
     static bool IsAccessDenied(Action access)

@@ -61,7 +61,7 @@ public static class Preferences
         try
         {
             if (System.IO.File.Exists(File))
-                return LenientJson.Parse(System.IO.File.ReadAllBytes(File)) as JsonObject ?? [];
+                return LenientJson.Parse(BusyFile.Retry(() => System.IO.File.ReadAllBytes(File))) as JsonObject ?? [];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -44,7 +44,7 @@ public sealed class SaveGameJsonLoader : ILoader
 
         try
         {
-            byte[] content = File.ReadAllBytes(path);
+            byte[] content = BusyFile.Retry(() => File.ReadAllBytes(path));
             string json = CryptUtils.Decrypt(content, SaveGameJsonSaver.XorKey);
             cursor = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("The file contains no JSON object."));
             Log.Info($"LoadFromStorage, opened crypted save file {fileName} ({content.Length} bytes), load ok");

@@ -80,7 +80,7 @@ public sealed class ServiceStore<TState>(string name)
         FileContent? content = null;
         // There may be a folder with the file's name.
         if (!Directory.Exists(Path))
-            content = ServiceJson.TryReadStrictly<FileContent>(AccessDisk(() => File.ReadAllBytes(Path)));
+            content = ServiceJson.TryReadStrictly<FileContent>(AccessDisk(() => BusyFile.Retry(() => File.ReadAllBytes(Path))));
 
         if (content != null && IsValid(content.State))
             return content;

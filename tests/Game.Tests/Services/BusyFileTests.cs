@@ -1,0 +1,34 @@
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+public sealed class BusyFileTests : SaveTest
+{
+    /// <summary>Reads a file that another program has opened exclusively, and closes soon after.</summary>
+    T ReadWhileBusy<T>(string file, Func<T> read)
+    {
+        var other = new FileStream(GetPath(file), FileMode.Open, FileAccess.Read, FileShare.None);
+        Task.Delay(200).ContinueWith(_ => other.Dispose());
+        return read();
+    }
+
+    /// <summary>Otherwise the game would refuse to start, or start over and overwrite the file.</summary>
+    [Fact]
+    public void Files_that_another_program_uses_for_a_moment_are_read_anyway()
+    {
+        Preferences.Set("brakes", 2);
+        Preferences.Save();
+        Preferences.Reload();
+        Assert.False(ReadWhileBusy(Preferences.FileName, () => DataFolder.IsFileInaccessible(Preferences.FileName)));
+        Assert.Equal(2, ReadWhileBusy(Preferences.FileName, () => Preferences.GetInt("brakes")));
+
+        new SaveGameJsonSaver().SaveToStorage();
+        var save = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
+        Assert.True(ReadWhileBusy(SaveGameJsonSaver.Filename, save.LoadFromStorage));
+
+        var store = new ServiceStore<LocalPlayer>("player");
+        store.Update(player => player.Id = "Ada");
+        Assert.Equal("Ada", ReadWhileBusy(store.Path, () => store.GetState().Id));
+    }
+}
