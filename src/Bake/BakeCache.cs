@@ -24,7 +24,7 @@ public sealed class BakeCache
             return;
 
         if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
+            BusyFile.Retry(() => Directory.Delete(folder, recursive: true));
 
         Directory.CreateDirectory(folder);
         File.WriteAllText(versionFile, CodeHash.Makers);
@@ -53,7 +53,7 @@ public sealed class BakeCache
         string file = Path.Combine(folder, name);
         string temporaryFile = file + ".part";
         File.WriteAllBytes(temporaryFile, [.. key, .. content]);
-        File.Move(temporaryFile, file, overwrite: true);
+        BusyFile.Retry(() => File.Move(temporaryFile, file, overwrite: true));
     }
 
     /// <summary>Keeps an entry that this bake doesn't need to read.</summary>

@@ -78,7 +78,7 @@ public sealed class BakedFolder
 
         // under another name first, because the bake may be killed while writing
         File.WriteAllBytes(path + ".part", content);
-        File.Move(path + ".part", path, overwrite: true);
+        BusyFile.Retry(() => File.Move(path + ".part", path, overwrite: true));
     }
 
     /// <summary>Writes the content list, without the program's icon.</summary>

@@ -37,7 +37,7 @@ static class SoundCache
             Directory.CreateDirectory(folder);
             string temporaryFile = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(temporaryFile, sound);
-            File.Move(temporaryFile, file, overwrite: true);
+            BusyFile.Retry(() => File.Move(temporaryFile, file, overwrite: true));
             return sound;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
