@@ -99,8 +99,9 @@ static partial class SingleInstance
 
             while (!cancelToken.IsCancellationRequested)
             {
+                // On Windows, the previous connection still exists until the other start has closed it, too.
                 using var pipe = new NamedPipeServerStream(
-                    Name, PipeDirection.InOut, maxNumberOfServerInstances: 1, PipeTransmissionMode.Byte,
+                    Name, PipeDirection.InOut, NamedPipeServerStream.MaxAllowedServerInstances, PipeTransmissionMode.Byte,
                     PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
                 await pipe.WaitForConnectionAsync(cancelToken);
                 await HandleConnection(pipe, onOtherStart, cancelToken);
