@@ -50,6 +50,15 @@ public sealed class BookTests : HudTest
         Assert.Equal([z_dog], Book.NotVisitedUnits);
     }
 
+    /// <summary>On Windows, the first frame after a night of sleep takes the whole night.</summary>
+    [Fact]
+    public void Only_the_time_that_the_player_is_awake_counts_as_survived()
+    {
+        Frames(120);
+        Frame.Run(8 * 3600);
+        Assert.InRange(Book.TimeSurvived.TotalSeconds, 1.9, 2.1);
+    }
+
     [Fact]
     public void Saves_from_before_the_book_count_the_waves_of_tried_missions_as_met()
     {

@@ -20,8 +20,8 @@ public sealed class ZombiepediaManager : ISaveable
     HashSet<CreatureType> foundUnits = [], notVisitedUnits = [];
     TimeSpan timeSurvived;
 
-    /// <summary>When <see cref="timeSurvived"/> was last updated, by <see cref="Clock.Real"/>.</summary>
-    double lastRealTime;
+    /// <summary>When <see cref="timeSurvived"/> was last updated, by <see cref="Clock.PlayerTime"/>.</summary>
+    double lastPlayerTime;
 
     bool isPaused;
 
@@ -49,14 +49,14 @@ public sealed class ZombiepediaManager : ISaveable
     public static int UnitsTotalCount => ZombiepediaUnits.Count();
     public int UnitsKilled => killedUnits.Values.Sum();
 
-    /// <summary>The total playing time, without pauses in the background.</summary>
+    /// <summary>The total playing time, without pauses in the background and the time that the machine was asleep.</summary>
     public TimeSpan TimeSurvived
     {
-        get => isPaused ? timeSurvived : timeSurvived + TimeSpan.FromSeconds(Clock.Real - lastRealTime);
+        get => isPaused ? timeSurvived : timeSurvived + TimeSpan.FromSeconds(Clock.PlayerTime - lastPlayerTime);
         set
         {
             timeSurvived = value;
-            lastRealTime = Clock.Real;
+            lastPlayerTime = Clock.PlayerTime;
         }
     }
 
