@@ -117,8 +117,8 @@ public sealed partial class ConfigAndDateLoader
             NTP.Instance.RequestDate();
         }
 
-        // The game's clock stands still while the machine is asleep, and the window may have kept the focus.
-        bool wasMachineAsleep = Clock.UtcNow - machineDateWhenNtpBasedDateWasChanged - elapsed > minCorrection;
+        // The window may have kept the focus. Only on Windows does the game's clock run while the machine is asleep.
+        bool wasMachineAsleep = Clock.UtcNow - machineDateWhenNtpBasedDateWasChanged > minCorrection;
         if (wasMachineAsleep)
             OnResumed();
 

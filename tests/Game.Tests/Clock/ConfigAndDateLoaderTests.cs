@@ -131,6 +131,12 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Game.SetPaused(true);
         Game.SetPaused(false);
         Assert.NotSame(zone, TimeZoneInfo.Local);
+
+        // on Windows, the first frame after a night of sleep takes the whole night, and the window may have kept the focus
+        Clock.SetUtcNow(Clock.UtcNow);
+        zone = TimeZoneInfo.Local;
+        Frame.Run(9 * hour.TotalSeconds);
+        Assert.NotSame(zone, TimeZoneInfo.Local);
     }
 
     /// <summary>If the setting is on, the clocks may differ by a quarter of an hour, or more if the player insists.</summary>
