@@ -102,6 +102,26 @@ public static class DataFolder
     }
 
     /// <summary>
+    /// Makes the player's and the services' files writable. After they were restored from a disc or a backup, they may be write-protected,
+    /// and Windows doesn't replace such files.
+    /// </summary>
+    public static void RemoveWriteProtection()
+    {
+        try
+        {
+            foreach (string folder in new[] { Path, ServicesFolder.Path }.Where(Directory.Exists))
+            {
+                foreach (var file in new DirectoryInfo(folder).EnumerateFiles().Where(it => it.IsReadOnly))
+                    file.IsReadOnly = false;
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The player's files are write-protected: {error.Message}");
+        }
+    }
+
+    /// <summary>
     /// Locks the folder against other games until the claim is disposed. The system releases the lock even after a crash.
     /// </summary>
     /// <param name="claim">null if nothing can be written, and so nothing can be overwritten</param>

@@ -44,6 +44,7 @@ static class GameProgram
         Window.RunsInBackground = args.Contains("--unwatched");
         Launch.IsVerbose |= args.Contains("--log");
         ServicesFolder.UseSeparateFolder();
+        DataFolder.RemoveWriteProtection();
 
         int code = RunInWindow(play, link);
         claim?.Dispose();

@@ -32,6 +32,22 @@ public sealed class DataFolderTests : IDisposable
         Assert.False(DataFolder.Exists);
     }
 
+    [Fact]
+    public void Progress_restored_from_a_write_protected_disc_can_be_replaced()
+    {
+        DataFolder.Path = Folder;
+        Directory.CreateDirectory(ServicesFolder.Path);
+        string[] files = [Path.Combine(Folder, "32300.sav"), Path.Combine(ServicesFolder.Path, "player.json")];
+        foreach (string file in files)
+        {
+            File.WriteAllText(file, "");
+            File.SetAttributes(file, FileAttributes.ReadOnly);
+        }
+
+        DataFolder.RemoveWriteProtection();
+        Assert.All(files, file => Assert.False(File.GetAttributes(file).HasFlag(FileAttributes.ReadOnly)));
+    }
+
     /// <summary>After a game is killed, the system takes a moment to close its files.</summary>
     [Fact]
     public async Task A_start_waits_for_another_game_that_is_just_closing()
