@@ -67,7 +67,7 @@ public static class SettingsFile
     {
         try
         {
-            var content = Parse(File.ReadLines(path, Encoding.UTF8));
+            var content = Parse(BusyFile.Retry(() => File.ReadLines(path, Encoding.UTF8)));
             bool isEmpty = content.Values.Count == 0 && content.Faults.Count == 0;
             return isEmpty ? ([], [new SettingFault(Line: 0, Text: "", Name: "", "is empty")]) : content;
         }

@@ -97,7 +97,7 @@ public static class Assets
         byte[] bytes;
         try
         {
-            bytes = File.ReadAllBytes(Path.Combine(Folder, file));
+            bytes = BusyFile.Retry(() => File.ReadAllBytes(Path.Combine(Folder, file)));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -31,7 +31,7 @@ public sealed class ContentManifest
 
         try
         {
-            foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
+            foreach (string line in BusyFile.Retry(() => System.IO.File.ReadLines(Path.Combine(folder, list))))
             {
                 // Size, checksum and name, as FormatLine writes them.
                 string[] parts = line.Split(' ', 3);
@@ -74,7 +74,7 @@ public sealed class ContentManifest
     {
         try
         {
-            using var file = System.IO.File.OpenRead(Path.Combine(folder, name));
+            using var file = BusyFile.Retry(() => System.IO.File.OpenRead(Path.Combine(folder, name)));
             byte[] part = new byte[1 << 16];
             uint sum = 0;
             int length;

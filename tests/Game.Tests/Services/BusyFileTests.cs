@@ -31,4 +31,16 @@ public sealed class BusyFileTests : SaveTest
         store.Update(player => player.Id = "Ada");
         Assert.Equal("Ada", ReadWhileBusy(store.Path, () => store.GetState().Id));
     }
+
+    /// <summary>Otherwise the game would end and ask the player to unpack it once more.</summary>
+    [Fact]
+    public void Content_that_another_program_uses_for_a_moment_isnt_damaged()
+    {
+        File.WriteAllText(GetPath("a.page"), "123");
+        File.WriteAllText(GetPath(ContentManifest.File), ContentManifest.FormatLine("a.page", "123"u8));
+
+        Assert.Null(ReadWhileBusy(ContentManifest.File, () => new ContentManifest(Folder).FindDamaged()));
+        Assert.Null(ReadWhileBusy("a.page", () => new ContentManifest(Folder).FindDamaged()));
+        Assert.Equal("123"u8, ReadWhileBusy("a.page", () => Assets.ReadBytes(GetPath("a.page"))));
+    }
 }
