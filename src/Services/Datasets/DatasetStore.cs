@@ -12,6 +12,9 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Error codes which mean that the file is damaged or isn't our database.</summary>
     const int OtherTables = 1, Corrupt = 11, NotADatabase = 26;
 
+    /// <summary>Error codes which mean that the file can't be opened, or only for reading.</summary>
+    const int ReadOnly = 8, CannotOpen = 14;
+
     /// <summary>The value of "user_version" in a database that has our table.</summary>
     const long Layout = 1;
 
@@ -99,16 +102,29 @@ public sealed partial class DatasetStore(string path)
         try
         {
             using var lockScope = databaseLock.EnterScope();
-            using var connection = new SqliteConnection(
-                new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = TimeoutSeconds }.ToString());
-            connection.Open();
-            return work(connection);
+            return BusyFile.Retry(() => Connect(work));
         }
         catch (SqliteException error) when (error.SqliteErrorCode is OtherTables or Corrupt or NotADatabase || Directory.Exists(path))
         {
             throw new InvalidDataException($"Save data is corrupted. {path}: {error.Message}", error);
         }
         catch (SqliteException error)
+        {
+            throw new IOException($"{path}: {error.Message}", error);
+        }
+    }
+
+    /// <exception cref="IOException">the file can't be opened, perhaps only because another program is using it</exception>
+    T Connect<T>(Func<SqliteConnection, T> work)
+    {
+        try
+        {
+            using var connection = new SqliteConnection(
+                new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = TimeoutSeconds }.ToString());
+            connection.Open();
+            return work(connection);
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is ReadOnly or CannotOpen && !Directory.Exists(path))
         {
             throw new IOException($"{path}: {error.Message}", error);
         }

@@ -1,5 +1,6 @@
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
+using Skelmoor.Services.Datasets;
 
 namespace Skelmoor.Tests;
 
@@ -30,6 +31,16 @@ public sealed class BusyFileTests : SaveTest
         var store = new ServiceStore<LocalPlayer>("player");
         store.Update(player => player.Id = "Ada");
         Assert.Equal("Ada", ReadWhileBusy(store.Path, () => store.GetState().Id));
+    }
+
+    /// <summary>On Windows, a database that another program reads can't be written. Here, its folder is missing for a moment.</summary>
+    [Fact]
+    public void A_profile_that_cannot_be_written_for_a_moment_is_saved_anyway()
+    {
+        var store = new DatasetStore(GetPath("later/profile.db"));
+        Task.Delay(200).ContinueWith(_ => Directory.CreateDirectory(GetPath("later")));
+        store.Put("Ada", "bus", "brakes", "two");
+        Assert.Equal("two", store.Get("Ada", "bus", "brakes"));
     }
 
     /// <summary>Otherwise the game would end and ask the player to unpack it once more.</summary>
