@@ -78,17 +78,25 @@ static class GameProgram
             // The system starts the program with the clicked link.
             OpenLink(link);
 
-            listener = SingleInstance.Listen(laterLink => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
-            {
-                Window.BringToFront();
-                OpenLink(laterLink);
-            }));
+            listener = ListenForOtherStarts();
         });
 
         listener?.Dispose();
         SavedWindowPlacement.Save();
         return code;
     }
+
+    /// <summary>
+    /// Comes to the front and opens the link whenever the game is started again. Answers only when that has happened: a game that is already
+    /// closing never does, so that the other start opens a new window.
+    /// </summary>
+    /// <returns>stops listening when disposed</returns>
+    internal static IDisposable ListenForOtherStarts() =>
+        SingleInstance.Listen(link => MainThreadQueue.Instance?.InvokeOnMainThread(() =>
+        {
+            Window.BringToFront();
+            OpenLink(link);
+        }));
 
     /// <param name="file">the missing or damaged file</param>
     static int RefuseToStart(string file, bool canOpenWindow)

@@ -66,6 +66,23 @@ public sealed class StartMessageTests : DataFolderTest
         }
     }
 
+    [Fact]
+    public async Task Another_start_is_answered_only_while_the_game_runs()
+    {
+        MainThreadQueue.Init();
+        using var listener = GameProgram.ListenForOtherStarts();
+
+        var start = Task.Run(() => SingleInstance.RetrySendLink(""));
+        while (!start.IsCompleted)
+            Frame.Run(0.02);
+
+        Assert.True(await start);
+
+        // a game that is closing runs no more frames
+        Assert.False(SingleInstance.TrySendLink(""));
+        Frame.Run(0.02);
+    }
+
     [Theory]
     [InlineData("""{"a": 1, "a": 2}""", 2)]
     [InlineData("""{"\ud83d": 1, "a": 2}""", 2)]
