@@ -87,6 +87,18 @@ public sealed class StoreTests : OnMapTest
     }
 
     [Fact]
+    public void Closing_the_game_while_the_store_is_busy_still_delivers_the_product()
+    {
+        int before = Prem;
+        Tap(OpenPayment(), TessikIAPManager.Instance.GetPrice(Pack.Cost.MarIap));
+        WholeGame.RunUntil(() => Menus.CurrentMenu is InAppUIBlocker);
+
+        Game.Quit();
+        KillAndStart();
+        Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
+    }
+
+    [Fact]
     public void A_payment_can_be_cancelled_even_if_the_last_one_was_made()
     {
         List<bool> answers = [];

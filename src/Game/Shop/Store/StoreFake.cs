@@ -7,12 +7,17 @@ public class StoreFake : IStore
 {
     const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;
 
+    /// <summary>The products that were paid for but not reported yet.</summary>
+    readonly List<string> pendingPayments = [];
+
     bool isReportingPrices;
+
+    public StoreFake() => Game.Instance.BeforeLastSave += FinishPayments;
 
     /// <summary>Raised just before a fake purchase is reported. The game itself doesn't use it.</summary>
     public event Action BeforeFakeItemPurchased = delegate { };
 
-    public override void Dispose() { }
+    public override void Dispose() => Game.Instance.BeforeLastSave -= FinishPayments;
 
     public override void CancelRequestPrices() { }
 
@@ -50,9 +55,25 @@ public class StoreFake : IStore
 
     IEnumerator<float> CoRequestPayment(string id)
     {
+        pendingPayments.Add(id);
         yield return Timing.WaitForSeconds(WaitingTimePurchase);
+        FinishPayment(id);
+    }
+
+    void FinishPayment(string id)
+    {
+        if (!pendingPayments.Remove(id))
+            return;
+
         BeforeFakeItemPurchased();
         RaiseItemPurchased(id, $"{GameRandom.Shared.Next()}");
+    }
+
+    /// <summary>Reports all payments at once, so that a player who closes the game while the store is busy gets what he paid for.</summary>
+    void FinishPayments()
+    {
+        foreach (string id in pendingPayments.ToArray())
+            FinishPayment(id);
     }
 
     IEnumerator<float> CoRestorePurchases()
