@@ -54,6 +54,13 @@ public sealed class Hand
         return Wait();
     }
 
+    /// <summary>Opens another window while the button is held. It is released there.</summary>
+    public Hand SwitchWindow()
+    {
+        Input.CancelPress();
+        return Wait();
+    }
+
     /// <summary>Presses and releases within one frame, as a touchpad does.</summary>
     public Hand Tap(float x, float y)
     {

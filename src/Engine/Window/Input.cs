@@ -2,7 +2,11 @@ namespace Skelmoor.Engine;
 
 /// <summary>A press or release of the button or finger.</summary>
 /// <param name="Position">position of the pointer at that moment</param>
-public readonly record struct PointerChange(bool IsPress, Vector2 Position);
+public readonly record struct PointerChange(bool IsPress, Vector2 Position)
+{
+    /// <summary>Whether this release only ends the press because the window has lost the focus. It is no click, and drops nothing.</summary>
+    public bool IsCancelled { get; init; }
+}
 
 /// <summary>
 /// The player's input since the last frame, recorded by the window or by tests. A click shorter than a frame includes both its press and
@@ -31,6 +35,9 @@ public static class Input
 
     /// <summary>Presses and releases in order.</summary>
     public static IReadOnlyList<PointerChange> PointerChanges => changes;
+
+    /// <summary>Whether a press was cancelled in this frame.</summary>
+    public static bool IsPressCancelled => changes.Exists(it => it.IsCancelled);
 
     /// <summary>Wheel steps in this frame; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
@@ -72,15 +79,18 @@ public static class Input
 
     public static void Move(Vector2 to) => PointerPosition = to;
 
-    public static void Press(Vector2 position) => AddChange(isPress: true, position);
+    public static void Press(Vector2 position) => Add(new PointerChange(IsPress: true, position));
 
-    public static void Release(Vector2 position) => AddChange(isPress: false, position);
+    public static void Release(Vector2 position) => Add(new PointerChange(IsPress: false, position));
 
-    static void AddChange(bool isPress, Vector2 position)
+    /// <summary>Ends a press without a click, because the player has switched to another window.</summary>
+    public static void CancelPress() => Add(new PointerChange(IsPress: false, PointerPosition) { IsCancelled = true });
+
+    static void Add(PointerChange change)
     {
-        PointerPosition = position;
-        IsPointerDown = isPress;
-        changes.Add(new PointerChange(isPress, position));
+        PointerPosition = change.Position;
+        IsPointerDown = change.IsPress;
+        changes.Add(change);
     }
 
     public static void Scroll(float wheel) => Wheel += wheel;

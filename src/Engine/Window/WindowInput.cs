@@ -15,12 +15,15 @@ static class WindowInput
 
     static readonly List<MouseEvent> events = [];
 
+    /// <summary>Whether the window had the focus at the last poll.</summary>
+    static bool wasFocused;
+
     public static void Read()
     {
         var position = ToScreen(Raylib.GetMousePosition());
         // The polled state misses a quick tap. It is only used where MouseEvents can't listen, such as on macOS.
         if (MouseEvents.IsListening)
-            ReadMouseEvents(position);
+            ReadMouseEvents();
         else
             ReadMouseState(position);
 
@@ -34,7 +37,7 @@ static class WindowInput
         ReadCharacters();
     }
 
-    static void ReadMouseEvents(Vector2 pointer)
+    static void ReadMouseEvents()
     {
         MouseEvents.DrainTo(events);
         foreach (var mouseEvent in events)
@@ -42,9 +45,12 @@ static class WindowInput
 
         events.Clear();
 
-        // The release is lost if the window is minimised while the button is held.
-        if (Input.IsPointerDown && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
-            Input.Release(pointer);
+        // When the player switches to another window, he releases the button there.
+        bool isFocused = Raylib.IsWindowFocused();
+        if (wasFocused && !isFocused && Input.IsPointerDown)
+            Input.CancelPress();
+
+        wasFocused = isFocused;
     }
 
     static void Report(MouseEvent mouseEvent)

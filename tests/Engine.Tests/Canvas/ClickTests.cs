@@ -20,6 +20,9 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         Assert.Equal(1, clicks);
         Assert.Equal(SelectableState.Normal, button.State);
 
+        Hand.Press(110, 110).SwitchWindow();
+        Assert.Equal(1, clicks);
+
         button.Interactable = false;
         Hand.Tap(110, 110);
         Assert.Equal(1, clicks);

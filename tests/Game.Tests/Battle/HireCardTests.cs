@@ -52,6 +52,8 @@ public sealed class HireCardTests : BottomRowTest
     [InlineData("drag", 400, false)]
     [InlineData("tap, drag", 40, true)]
     [InlineData("drag, key of another card", 40, true)]
+    [InlineData("drag, other window", 40, false)]
+    [InlineData("tap, drag on the road, other window", 40, false)]
     [InlineData("tap, tap", 40, true)]
     [InlineData("tap, other card, tap", 40, false)]
     [InlineData("tap, same card, tap", 40, false)]
@@ -76,6 +78,13 @@ public sealed class HireCardTests : BottomRowTest
                 Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5);
                 Press(Key.D1);
                 Hand.Release();
+                break;
+            case "drag, other window":
+                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5).SwitchWindow();
+                break;
+            case "tap, drag on the road, other window":
+                Tap(card);
+                Hand.Press(road.X - 20, road.Y).MoveBy(20, 0).SwitchWindow();
                 break;
             case "flick":
                 // the pointer is over the road only at the moment of the release

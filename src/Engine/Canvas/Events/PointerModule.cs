@@ -15,11 +15,13 @@ public class PointerModule : InputModule
     {
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
-            var (isPress, position) = Input.PointerChanges[i];
-            ProcessMove(Mouse, position);
+            var change = Input.PointerChanges[i];
+            ProcessMove(Mouse, change.Position);
 
-            if (isPress)
+            if (change.IsPress)
                 Press(Mouse);
+            else if (change.IsCancelled)
+                Cancel(Mouse);
             else
                 Release(Mouse);
         }

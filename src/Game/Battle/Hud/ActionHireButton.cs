@@ -137,7 +137,7 @@ public sealed class ActionHireButton : CommonHireButton
         // If the pointer has moved and been released in the same frame, the marker isn't there yet.
         dropAreaViewer.UpdatePosition();
 
-        bool canPlace = dropAreaViewer.IsVisible && CanBuyCard();
+        bool canPlace = dropAreaViewer.IsVisible && CanBuyCard() && !Input.IsPressCancelled;
         var position = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);
 
