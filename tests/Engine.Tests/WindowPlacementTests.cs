@@ -10,6 +10,7 @@ public sealed class WindowPlacementTests
     [InlineData("100 80 1280 720 window", "100 80 1280 720 window")]
     [InlineData("2000 300 1280 720 full", "2000 300 1280 720 full")]
     [InlineData("0 23 1920 1009 maximized", "0 40 1920 1009 maximized")]
+    [InlineData("0 23 1920 1009 full-maximized", "0 40 1920 1009 full-maximized")]
     [InlineData("-900 -50 1280 720 window", "0 40 1280 720 window")] // with room for the title bar
     [InlineData("6000 4000 1280 720 window", "640 360 1280 720 window")] // from no screen to the nearest corner of the first
     [InlineData("1000 0 9000 9000 window", "1920 40 2560 1400 window")] // as large as the screen that it covers most

@@ -91,10 +91,11 @@ public static partial class Window
         Raylib.SetWindowSize(placement.Width, placement.Height);
         Raylib.SetWindowPosition(placement.Left, placement.Top);
 
+        // First, so that a player who leaves full screen finds the window maximized again.
+        if (placement.IsMaximized)
+            Raylib.MaximizeWindow();
         if (placement.IsFullScreen)
             ToggleFullScreen();
-        else if (placement.IsMaximized)
-            Raylib.MaximizeWindow();
 
         // Last, because ToggleFullScreen saves the window's position, and the window manager may not have moved it yet.
         Placement = placement;

@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>
 /// A window's position and size, in pixels from the upper left corner of the first screen, and whether it fills its screen.
 /// </summary>
-/// <param name="IsMaximized">whether it fills the screen except for the taskbar</param>
+/// <param name="IsMaximized">whether it fills the screen except for the taskbar, or will after leaving full screen</param>
 public readonly record struct WindowPlacement(int Left, int Top, int Width, int Height, bool IsFullScreen, bool IsMaximized = false)
 {
     /// <summary>The size of a new window, if the screen has room for it.</summary>
@@ -19,7 +19,13 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
 
     public override string ToString()
     {
-        string state = IsFullScreen ? "full" : IsMaximized ? "maximized" : "window";
+        string state = (IsFullScreen, IsMaximized) switch
+        {
+            (true, true) => "full-maximized",
+            (true, false) => "full",
+            (false, true) => "maximized",
+            _ => "window",
+        };
         return string.Create(CultureInfo.InvariantCulture, $"{Left} {Top} {Width} {Height} {state}");
     }
 
@@ -28,7 +34,7 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
     public static WindowPlacement? Parse(string text)
     {
         string[] parts = text.Split(' ', StringSplitOptions.TrimEntries);
-        if (parts.Length != 5 || parts[4] is not ("full" or "maximized" or "window"))
+        if (parts.Length != 5 || parts[4] is not ("full-maximized" or "full" or "maximized" or "window"))
             return null;
 
         int?[] numbers = [.. parts.Take(4).Select(Read)];
@@ -37,7 +43,9 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
         if (width <= 0 || height <= 0)
             return null;
 
-        return new WindowPlacement(left, top, width, height, IsFullScreen: parts[4] == "full", IsMaximized: parts[4] == "maximized");
+        bool isFullScreen = parts[4].StartsWith("full", StringComparison.Ordinal);
+        bool isMaximized = parts[4].EndsWith("maximized", StringComparison.Ordinal);
+        return new WindowPlacement(left, top, width, height, isFullScreen, isMaximized);
 
         static int? Read(string number)
         {
