@@ -8,12 +8,12 @@ sealed record WritingSystem(string Name, int LineGap)
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
     public static readonly WritingSystem European = new("eu", LineGap: 3);
 
-    /// <summary>Characters that any text may need, in every language.</summary>
-    public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×";
+    /// <summary>Characters that any text may need, in every language. Prices have the currency of the player's country.</summary>
+    public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×" + "£¥￥€₦₩₫₱₸₹₺₽";
 
     /// <summary>All letters of the languages that are written in Latin or Cyrillic.</summary>
     public static string EuropeanCharacters { get; } = string.Concat(
-        CommonCharacters.Union(Range('\u00A1', '\u017F')).Union(Range('\u0400', '\u045F')).Union("ҐґȘșȚțẞ‚„•‰‹›€№™−"));
+        CommonCharacters.Union(Range('\u00A1', '\u017F')).Union(Range('\u0400', '\u045F')).Union("ҐґȘșȚțẞ‚„•‰‹›№™−"));
 
     static string Range(char first, char last) =>
         string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));

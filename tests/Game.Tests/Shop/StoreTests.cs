@@ -170,9 +170,19 @@ public sealed class StoreTests : OnMapTest
 
 public sealed class PriceLabelTests : EngineTest
 {
+    public PriceLabelTests()
+    {
+        Assets.Load();
+        FontsController.Create();
+        FontsController.Instance.CurrentLibraryType = FontsController.DefaultLibraryType;
+    }
+
     [Theory]
     [InlineData(1.99, "USD", "$1.99")]
     [InlineData(1.99, "EUR", "1,99 €")]
+    [InlineData(1.99, "TRY", "₺1,99")]
+    // no font has the sign of this currency
+    [InlineData(1.99, "THB", "1.99 THB")]
     [InlineData(5, "usd", "5 usd")]
     [InlineData(-1, "USD", "?pack")]
     public void A_price_is_formatted_as_in_the_country_of_its_currency(double price, string currency, string label)

@@ -34,11 +34,16 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
             return Price < 0 ? "?" + ProductId : Texts.Get("iap.buy");
         }
 
-        if (InAppPriceFormatter.GetGeneratedCultureByISO4217(CurrencyISO4217) is { } culture)
-            return Price.ToString("C", culture);
+        string plainPrice = $"{Price} {CurrencyISO4217}";
+        if (InAppPriceFormatter.GetGeneratedCultureByISO4217(CurrencyISO4217) is not { } culture)
+        {
+            Log.Warning($"Failed to get culture for currency {CurrencyISO4217}; Product: {ProductId}");
+            return plainPrice;
+        }
 
-        Log.Warning($"Failed to get culture for currency {CurrencyISO4217}; Product: {ProductId}");
-        return $"{Price} {CurrencyISO4217}";
+        // The fonts don't have every currency sign.
+        string price = Price.ToString("C", culture);
+        return FontsController.Instance.CanShow(price) ? price : plainPrice;
     }
 
     public override string ToString() => $"{ProductId} {StoreSpecificId} {Price} {CurrencyISO4217}";

@@ -41,6 +41,14 @@ public sealed class FontsController
         _ => FontsLibraryType.Eu,
     };
 
+    /// <summary>Whether the fonts of the player's language have all characters of this text.</summary>
+    public bool CanShow(string text)
+    {
+        // all families have the same characters
+        var font = GetFont(BMFont.FontFamily.Impact30);
+        return font != null && text.All(character => font.GetFontChar(character) != null);
+    }
+
     public FontsLibrary GetLibrary(FontsLibraryType library) => bundleLoader.LoadBundle(library);
 
     /// <summary>Whether the game has the letters of this language. The build machine may not have had a typeface for them.</summary>
