@@ -97,7 +97,8 @@ sealed class FontFolder
 
     void BakeFonts(WritingSystem writingSystem, string letters, SystemTypefaces.TypefaceFile[] files)
     {
-        string request = $"{letters} {string.Join(' ', files)}";
+        string lettersAndNames = string.Concat(letters.Union(writingSystem.NameCharacters));
+        string request = $"{lettersAndNames} {string.Join(' ', files)}";
         byte[] key = SHA256.HashData([.. europeanTypeface, .. Encoding.UTF8.GetBytes(request)]);
         Parallel.ForEach(FontSpec.All, spec =>
         {
@@ -117,7 +118,9 @@ sealed class FontFolder
             // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";
             int lineGap = isSmallFont ? writingSystem.LineGap : 0;
-            var font = new FontBaker(spec).Bake([fittedTypeface, .. typefaces], letters, lineGap, kerning);
+            // players' names are only shown in this font
+            string characters = spec.Family == "Impact15" ? lettersAndNames : letters;
+            var font = new FontBaker(spec).Bake([fittedTypeface, .. typefaces], characters, lineGap, kerning);
             target.WriteText(path + ".fnt", font.Descriptor.ToString());
             target.WriteCompressed(path + ".page", font.Page);
 

@@ -3,7 +3,8 @@ namespace Skelmoor.Bake;
 /// <summary>A writing system with its own fonts, such as the European one or that of Japanese.</summary>
 /// <param name="Name">the folder of its fonts</param>
 /// <param name="LineGap">extra units between lines of the small font, to make up for the game, which draws them closer by as much</param>
-sealed record WritingSystem(string Name, int LineGap)
+/// <param name="NameCharacters">characters that players may type as their name, even if no text uses them</param>
+sealed record WritingSystem(string Name, int LineGap, string NameCharacters = "")
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
     public static readonly WritingSystem European = new("eu", LineGap: 3);

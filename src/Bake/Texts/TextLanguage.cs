@@ -11,6 +11,7 @@ sealed record TextLanguage(string Code, string Name, WritingSystem WritingSystem
     public const string Latin = @"\u0000-\u024F\u1E00-\u1EFF";
     // the repetition mark and the zero aren't in the block with all other characters
     const string Chinese = @"\u3005\u3007\p{IsCJKUnifiedIdeographs}";
+    const string Kana = @"\p{IsHiragana}\p{IsKatakana}";
 
     public static readonly TextLanguage English = new("en", "English", WritingSystem.European);
 
@@ -22,11 +23,11 @@ sealed record TextLanguage(string Code, string Name, WritingSystem WritingSystem
         new("it", "Italian", WritingSystem.European),
         new("br", "Portuguese", WritingSystem.European),
         new("ru", "Russian", WritingSystem.European) { Alphabet = @"\p{IsCyrillic}" },
-        new("zhs", "Simplified Chinese", new WritingSystem("zhs", LineGap: 5)) { Alphabet = Chinese },
+        new("zhs", "Simplified Chinese", new WritingSystem("zhs", LineGap: 5, CharacterSet.SimplifiedChinese)) { Alphabet = Chinese },
         new("es", "Spanish", WritingSystem.European),
-        new("zht", "Traditional Chinese", new WritingSystem("zht", LineGap: 4)) { Alphabet = Chinese },
-        new("ja", "Japanese", new WritingSystem("ja", LineGap: 3)) { Alphabet = Chinese + @"\p{IsHiragana}\p{IsKatakana}" },
-        new("ko", "Korean", new WritingSystem("ko", LineGap: 4)) { Alphabet = @"\p{IsHangulSyllables}" },
+        new("zht", "Traditional Chinese", new WritingSystem("zht", LineGap: 4, CharacterSet.TraditionalChinese)) { Alphabet = Chinese },
+        new("ja", "Japanese", new WritingSystem("ja", LineGap: 3, CharacterSet.Japanese)) { Alphabet = Chinese + Kana },
+        new("ko", "Korean", new WritingSystem("ko", LineGap: 4, CharacterSet.Korean)) { Alphabet = @"\p{IsHangulSyllables}" },
         new("tr", "Turkish", WritingSystem.European),
     ];
 }

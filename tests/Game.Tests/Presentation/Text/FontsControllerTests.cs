@@ -42,4 +42,19 @@ public sealed class FontsControllerTests : EngineTest
             Assert.All("Aşıİğ çßñœ ЁжъЩ 0…?", letter => Assert.NotNull(font.GetFontChar(letter)));
         }
     }
+
+    [Theory]
+    [InlineData(LanguageCode.zhs, "陈婷怡")]
+    [InlineData(LanguageCode.zht, "黃雅婷")]
+    [InlineData(LanguageCode.ja, "斎藤凛")]
+    [InlineData(LanguageCode.ko, "홍길동")]
+    public void A_players_name_is_shown_even_if_no_text_has_its_letters(LanguageCode language, string name)
+    {
+        // missing if the game was built on a machine without a typeface for it
+        if (!CanShow(language))
+            return;
+
+        var font = fonts.GetLibrary(GetLibraryTypeByLanguageCode(language)).Impact15!;
+        Assert.All(name, letter => Assert.NotNull(font.GetFontChar(letter)));
+    }
 }

@@ -44,7 +44,7 @@ public sealed class FontsController
     /// <summary>Whether the fonts of the player's language have all characters of this text.</summary>
     public bool CanShow(string text)
     {
-        // all families have the same characters
+        // the other fonts have at least the same characters
         var font = GetFont(BMFont.FontFamily.Impact30);
         return font != null && text.All(character => font.GetFontChar(character) != null);
     }
