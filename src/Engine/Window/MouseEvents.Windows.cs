@@ -27,21 +27,10 @@ static unsafe partial class MouseEvents
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
     static nint Receive(nint window, uint message, nint wParam, nint lParam)
     {
-        if (message is ButtonDownMessage or ButtonUpMessage)
+        if (ReadMessage(message, wParam, lParam) is { } mouseEvent)
         {
-            // The position is packed: x and y in 16 bits each.
-            var position = new Vector2((short)lParam, (short)(lParam >> 16));
-            var kind = message == ButtonDownMessage ? MouseEvent.EventType.Press : MouseEvent.EventType.Release;
             lock (events)
-                events.Add(new MouseEvent(kind, position));
-        }
-
-        if (message == WheelMessage)
-        {
-            // The upper 16 bits are how far the wheel was turned.
-            float steps = (short)(wParam >> 16) / WheelStep;
-            lock (events)
-                events.Add(new MouseEvent(MouseEvent.EventType.Wheel, WheelSteps: steps));
+                events.Add(mouseEvent);
         }
 
         // wParam is 0 if another program has cancelled the logout.
@@ -49,6 +38,22 @@ static unsafe partial class MouseEvents
             Window.ExitNow();
 
         return CallWindowProcedure(defaultProcedure, window, message, wParam, lParam);
+    }
+
+    /// <returns>null if the message isn't about the left button or the wheel</returns>
+    internal static MouseEvent? ReadMessage(uint message, nint wParam, nint lParam)
+    {
+        // The position is packed: x and y in 16 bits each.
+        var position = new Vector2((short)lParam, (short)(lParam >> 16));
+        // The upper 16 bits are how far the wheel was turned.
+        float steps = (short)(wParam >> 16) / WheelStep;
+        return message switch
+        {
+            ButtonDownMessage => new(MouseEvent.EventType.Press, position),
+            ButtonUpMessage => new(MouseEvent.EventType.Release, position),
+            WheelMessage => new(MouseEvent.EventType.Wheel, WheelSteps: steps),
+            _ => null,
+        };
     }
 
     [LibraryImport("user32.dll", EntryPoint = "SetWindowLongPtrW")]
