@@ -167,6 +167,23 @@ public sealed class ArrivalTests : DataFolderTest
         Assert.True(Vector2.Distance(position, Map.MapScroller.Center) < 0.1f);
     }
 
+    /// <summary>On Windows, a minimised window has no size.</summary>
+    [Fact]
+    public void A_screen_that_closes_while_the_window_is_minimised_leaves_the_map_as_it_was()
+    {
+        WinFirstMission();
+
+        var before = Map;
+        Press(Key.Escape);
+        Screen.Fit(0, 0);
+        Frames(120);
+        Assert.IsType<QuitConfirmMenu>(before.MenuManager.CurrentMenu);
+        Press(Key.Escape);
+        Frames(120);
+        Assert.Same(before, Map);
+        Assert.True(WholeGame.IsMapIdle);
+    }
+
     [Fact]
     public void A_scrolling_map_reaches_its_target_even_if_the_window_is_resized_meanwhile()
     {
