@@ -49,7 +49,7 @@ public static partial class Window
     /// <summary>
     /// Fits a full-screen window to its screen again if that has another resolution or was unplugged. A window manager does this itself.
     /// </summary>
-    static void FollowScreen()
+    internal static void FollowScreen()
     {
         // A minimised window is on no screen, and there is none while the only monitor is unplugged.
         bool isOnScreen = !Raylib.IsWindowMinimized() && Raylib.GetMonitorCount() > 0;
