@@ -50,8 +50,8 @@ public static class Clock
     public static double Real => IsRealTime ? stopwatch.Elapsed.TotalSeconds : Unscaled;
 
     /// <summary>
-    /// Time for measuring the player's reactions: it isn't affected by <see cref="Engine.Frame.Speed"/>, and no frame adds more than
-    /// <see cref="MaxFrameSeconds"/>.
+    /// Time for measuring the player's reactions and how long he has played: it isn't affected by <see cref="Engine.Frame.Speed"/>, and
+    /// no frame adds more than <see cref="MaxFrameSeconds"/>.
     /// </summary>
     public static double PlayerTime { get; private set; }
 
