@@ -1,3 +1,4 @@
+using System.Text;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -13,7 +14,7 @@ static class SavedWindowPlacement
     {
         try
         {
-            Window.Placement = File.Exists(FilePath) ? WindowPlacement.Parse(File.ReadAllText(FilePath)) : null;
+            Window.Placement = File.Exists(FilePath) ? WindowPlacement.Parse(BusyFile.Retry(() => File.ReadAllText(FilePath))) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -26,7 +27,7 @@ static class SavedWindowPlacement
         try
         {
             if (Window.Placement is { } place)
-                File.WriteAllText(FilePath, $"{place}\n");
+                AtomicFile.Write(FilePath, Encoding.UTF8.GetBytes($"{place}\n"));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -6,12 +6,11 @@ namespace Skelmoor.Tests;
 
 public sealed class BusyFileTests : SaveTest
 {
-    /// <summary>Reads a file that another program has opened exclusively, and closes soon after.</summary>
-    T ReadWhileBusy<T>(string file, Func<T> read)
+    /// <summary>Opens a file exclusively, as another program would, and closes it soon after.</summary>
+    void KeepBusy(string file)
     {
         var other = new FileStream(GetPath(file), FileMode.Open, FileAccess.Read, FileShare.None);
-        Task.Delay(200).ContinueWith(_ => other.Dispose());
-        return read();
+        Task.Delay(100).ContinueWith(_ => other.Dispose());
     }
 
     /// <summary>Otherwise the game would refuse to start, or start over and overwrite the file.</summary>
@@ -21,16 +20,19 @@ public sealed class BusyFileTests : SaveTest
         Preferences.Set("brakes", 2);
         Preferences.Save();
         Preferences.Reload();
-        Assert.False(ReadWhileBusy(Preferences.FileName, () => DataFolder.IsFileInaccessible(Preferences.FileName)));
-        Assert.Equal(2, ReadWhileBusy(Preferences.FileName, () => Preferences.GetInt("brakes")));
+        KeepBusy(Preferences.FileName);
+        Assert.False(DataFolder.IsFileInaccessible(Preferences.FileName));
+        KeepBusy(Preferences.FileName);
+        Assert.Equal(2, Preferences.GetInt("brakes"));
 
         new SaveGameJsonSaver().SaveToStorage();
-        var save = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
-        Assert.True(ReadWhileBusy(SaveGameJsonSaver.Filename, save.LoadFromStorage));
+        KeepBusy(SaveGameJsonSaver.Filename);
+        Assert.True(new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename).LoadFromStorage());
 
         var store = new ServiceStore<LocalPlayer>("player");
         store.Update(player => player.Id = "Ada");
-        Assert.Equal("Ada", ReadWhileBusy(store.Path, () => store.GetState().Id));
+        KeepBusy(store.Path);
+        Assert.Equal("Ada", store.GetState().Id);
     }
 
     /// <summary>On Windows, a database that another program reads can't be written. Here, its folder is missing for a moment.</summary>
@@ -38,9 +40,25 @@ public sealed class BusyFileTests : SaveTest
     public void A_profile_that_cannot_be_written_for_a_moment_is_saved_anyway()
     {
         var store = new DatasetStore(GetPath("later/profile.db"));
-        Task.Delay(200).ContinueWith(_ => Directory.CreateDirectory(GetPath("later")));
+        Task.Delay(100).ContinueWith(_ => Directory.CreateDirectory(GetPath("later")));
         store.Put("Ada", "bus", "brakes", "two");
         Assert.Equal("two", store.Get("Ada", "bus", "brakes"));
+    }
+
+    [Fact]
+    public void The_windows_position_is_saved_and_restored_while_another_program_uses_its_file()
+    {
+        var place = new WindowPlacement(10, 20, 1300, 800, IsFullScreen: false);
+        File.WriteAllText(GetPath("window.txt"), "");
+        Window.Placement = place;
+        KeepBusy("window.txt");
+        SavedWindowPlacement.Save();
+
+        Window.Placement = null;
+        KeepBusy("window.txt");
+        SavedWindowPlacement.Restore();
+        Assert.Equal(place, Window.Placement);
+        Window.Placement = null;
     }
 
     /// <summary>Otherwise the game would end and ask the player to unpack it once more.</summary>
@@ -50,8 +68,11 @@ public sealed class BusyFileTests : SaveTest
         File.WriteAllText(GetPath("a.page"), "123");
         File.WriteAllText(GetPath(ContentManifest.File), ContentManifest.FormatLine("a.page", "123"u8));
 
-        Assert.Null(ReadWhileBusy(ContentManifest.File, () => new ContentManifest(Folder).FindDamaged()));
-        Assert.Null(ReadWhileBusy("a.page", () => new ContentManifest(Folder).FindDamaged()));
-        Assert.Equal("123"u8, ReadWhileBusy("a.page", () => Assets.ReadBytes(GetPath("a.page"))));
+        KeepBusy(ContentManifest.File);
+        Assert.Null(new ContentManifest(Folder).FindDamaged());
+        KeepBusy("a.page");
+        Assert.Null(new ContentManifest(Folder).FindDamaged());
+        KeepBusy("a.page");
+        Assert.Equal("123"u8, Assets.ReadBytes(GetPath("a.page")));
     }
 }
