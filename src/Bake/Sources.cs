@@ -61,7 +61,14 @@ public sealed class Sources(string folder, Faults faults)
         return Encoding.UTF8.GetString(bytes).TrimStart(ByteOrderMark);
     }
 
-    public byte[] ReadBytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
+    public byte[] ReadBytes(string file)
+    {
+        // On Windows, a table that is open in a spreadsheet can only be read by programs that allow others to write it.
+        using var stream = new FileStream(Path.Combine(folder, file), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        byte[] bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
 
     /// <summary>Reads a JSON file. If it is missing, broken or has an unexpected structure, reports that and returns false.</summary>
     public bool ReadJson(string file, Action<JsonElement> read)
