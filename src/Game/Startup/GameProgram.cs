@@ -37,8 +37,18 @@ static class GameProgram
         }
 
         Window.FailureMessage = () => Translate("alert.oldDriver");
-        if (StartMessage.ClaimDataFolderOrFindError(out var claim) is { } startupError)
-            return HandleStartupError(startupError, link);
+        var startupError = StartMessage.ClaimDataFolderOrFindError(out var claim);
+        if (startupError is { IsAlreadyRunning: true })
+        {
+            if (SingleInstance.RetrySendLink(link))
+                return 0;
+
+            // A game that took long to close may have ended meanwhile.
+            startupError = StartMessage.ClaimDataFolderOrFindError(out claim);
+        }
+
+        if (startupError != null)
+            return ShowStartupError(startupError);
 
         // For scripted runs, in which the window never gets the focus.
         Window.RunsInBackground = args.Contains("--unwatched");
@@ -51,16 +61,11 @@ static class GameProgram
         return CrashHandler.Instance.HasCrashed ? 1 : code;
     }
 
-    /// <summary>Passes the link to the game that is already running, or shows why this one can't start. Returns the exit code.</summary>
-    static int HandleStartupError(StartMessage startupError, string link)
+    /// <summary>Shows why the game can't start. Returns the exit code.</summary>
+    static int ShowStartupError(StartMessage startupError)
     {
         if (startupError.IsAlreadyRunning)
-        {
-            if (SingleInstance.RetrySendLink(link))
-                return 0;
-
             Console.Error.WriteLine("Skelmoor is running already.");
-        }
 
         Window.Run(Name, () => Launch.ShowStartupError(startupError));
         return 1;
