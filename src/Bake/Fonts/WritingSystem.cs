@@ -6,8 +6,12 @@ namespace Skelmoor.Bake;
 /// <param name="NameCharacters">characters that players may type as their name, even if no text uses them</param>
 sealed record WritingSystem(string Name, int LineGap, string NameCharacters = "")
 {
-    /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
-    public static readonly WritingSystem European = new("eu", LineGap: 3);
+    /// <summary>
+    /// Latin with Turkish, and Cyrillic: always baked. Greek, Vietnamese, Azerbaijani and Kazakh players have only their names in their
+    /// own letters.
+    /// </summary>
+    public static readonly WritingSystem European =
+        new("eu", LineGap: 3, Range('\u0384', '\u03CE') + "ƏəƠơƯư" + Range('\u0490', '\u04FF') + Range('\u1E80', '\u1EF9'));
 
     /// <summary>Characters that any text may need, in every language. Prices have the currency of the player's country.</summary>
     public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×" + "£¥￥€₦₩₫₱₸₹₺₽";

@@ -44,6 +44,7 @@ public sealed class FontsControllerTests : EngineTest
     }
 
     [Theory]
+    [InlineData(LanguageCode.en, "ΈλενηNguyễnƏliҚуат")]
     [InlineData(LanguageCode.zhs, "陈婷怡")]
     [InlineData(LanguageCode.zht, "黃雅婷")]
     [InlineData(LanguageCode.ja, "斎藤凛")]
