@@ -14,11 +14,12 @@ public sealed class FullScreenTests : WindowTest
         Assert.Equal((true, false), (isFullScreen, isAlwaysOnTop));
     });
 
+    /// <summary>On Windows, the window stays smaller than its screen after that was switched off, or had another resolution.</summary>
     [Fact]
-    public void The_picture_fills_the_screen_again_after_its_resolution_has_changed() => InWindow(() =>
+    public void The_picture_fills_the_screen_again_after_the_window_was_made_smaller() => InWindow(() =>
     {
         Window.ToggleFullScreen();
-        // as if the screen had been smaller until now
+        Window.FollowScreen();
         Raylib.SetWindowSize(800, 600);
         Window.FollowScreen();
         var pictureSize = (Screen.WindowWidth, Screen.WindowHeight);

@@ -9,8 +9,8 @@ public static partial class Window
     /// <summary>How long to wait for the focus, which a window only gets some time after it opens.</summary>
     static readonly TimeSpan focusTimeout = TimeSpan.FromSeconds(2);
 
-    /// <summary>The screen that the window was last fitted to by <see cref="FollowScreen"/>.</summary>
-    static WindowPlacement filledScreen;
+    /// <summary>The screen that the window was last fitted to by <see cref="FollowScreen"/>, and the window's area after that.</summary>
+    static (WindowPlacement Screen, WindowPlacement Window) lastFit;
 
     /// <summary>
     /// The window's position when it opens; null for the middle of the screen. While it is open, its last position, updated every second.
@@ -47,7 +47,8 @@ public static partial class Window
     }
 
     /// <summary>
-    /// Fits a full-screen window to its screen again if that has another resolution or was unplugged. A window manager does this itself.
+    /// Fits a full-screen window to its screen again if that has another resolution or was unplugged, or if Windows has made the window
+    /// smaller because the only screen was switched off. A window manager does this itself.
     /// </summary>
     internal static void FollowScreen()
     {
@@ -57,14 +58,14 @@ public static partial class Window
             return;
 
         var screen = GetMonitor(Raylib.GetCurrentMonitor());
-        if (screen == filledScreen)
+        if (lastFit == (screen, GetArea()))
             return;
 
-        filledScreen = screen;
         Raylib.SetWindowPosition(screen.Left, screen.Top);
         Raylib.SetWindowSize(screen.Width, screen.Height);
         // Windows changes the size immediately, and the next poll forgets that it has changed.
         UpdateScreen();
+        lastFit = (screen, GetArea());
     }
 
     /// <summary>Brings the window to the front, even if minimised.</summary>
@@ -135,6 +136,13 @@ public static partial class Window
         return new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
     }
 
+    /// <summary>Returns the window's current position and size.</summary>
+    static WindowPlacement GetArea()
+    {
+        var corner = Raylib.GetWindowPosition();
+        return new WindowPlacement((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), IsFullScreen: false);
+    }
+
     static WindowPlacement GetCentered(WindowPlacement screen)
     {
         // On high-DPI screens the window must be scaled. macOS does that automatically, because it measures in points.
@@ -146,16 +154,10 @@ public static partial class Window
     static void SavePlacement()
     {
         if (!IsFullScreen && !Raylib.IsWindowMinimized())
-            Placement = Raylib.IsWindowMaximized() ? GetMaximizedPlacement() : GetNormalPlacement();
+            Placement = Raylib.IsWindowMaximized() ? GetMaximizedPlacement() : GetArea();
 
         if (Placement is { } known)
             Placement = known with { IsFullScreen = IsFullScreen };
-    }
-
-    static WindowPlacement GetNormalPlacement()
-    {
-        var corner = Raylib.GetWindowPosition();
-        return new WindowPlacement((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), IsFullScreen: false);
     }
 
     /// <summary>Returns the position of a new window on the same screen, to which a maximised one shrinks after the next start.</summary>
