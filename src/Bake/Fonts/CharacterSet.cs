@@ -13,7 +13,8 @@ static class CharacterSet
     /// <summary>Only the first of the set's two levels. The second has twice as many, which are rare.</summary>
     public static string TraditionalChinese { get; } = Read("big5", firstRow: 0xA4, lastRow: 0xC6);
 
-    public static string Japanese { get; } = Read("euc-jp", firstRow: 0xA4, lastRow: 0xF4);
+    /// <summary>Including the wide Latin letters and digits that are typed between Japanese ones.</summary>
+    public static string Japanese { get; } = Read("euc-jp", firstRow: 0xA3, lastRow: 0xF4);
 
     public static string Korean { get; } = Read("euc-kr", firstRow: 0xB0, lastRow: 0xC8);
 
@@ -28,7 +29,7 @@ static class CharacterSet
             for (int position = name == "big5" ? 0x40 : 0xA1; position <= 0xFE; position++)
             {
                 string decoded = encoding.GetString([(byte)row, (byte)position]);
-                if (decoded is [>= First] && char.IsLetter(decoded[0]))
+                if (decoded is [>= First] && char.IsLetterOrDigit(decoded[0]))
                     characters.Append(decoded);
             }
         }

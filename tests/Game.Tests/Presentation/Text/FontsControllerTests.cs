@@ -47,7 +47,7 @@ public sealed class FontsControllerTests : EngineTest
     [InlineData(LanguageCode.en, "ΈλενηNguyễnƏliҚуат")]
     [InlineData(LanguageCode.zhs, "陈婷怡")]
     [InlineData(LanguageCode.zht, "黃雅婷")]
-    [InlineData(LanguageCode.ja, "斎藤凛")]
+    [InlineData(LanguageCode.ja, "佐々木翔１")]
     [InlineData(LanguageCode.ko, "홍길동")]
     public void A_players_name_is_shown_even_if_no_text_has_its_letters(LanguageCode language, string name)
     {
