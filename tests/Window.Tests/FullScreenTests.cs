@@ -4,13 +4,25 @@ namespace Skelmoor.Tests;
 
 public sealed class FullScreenTests : WindowTest
 {
+    /// <summary>Waits until the window has its usual size again, which the other tests need.</summary>
+    static void LeaveFullScreen()
+    {
+        Window.ToggleFullScreen();
+        bool hasReturned = SpinWait.SpinUntil(() =>
+        {
+            Window.Poll();
+            return Raylib.GetScreenWidth() == WindowPlacement.DefaultWidth;
+        }, millisecondsTimeout: 5000);
+        Assert.True(hasReturned);
+    }
+
     [Fact]
     public void Another_program_can_come_to_the_front_while_the_game_fills_the_screen() => InWindow(() =>
     {
         Window.ToggleFullScreen();
         bool isFullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         bool isAlwaysOnTop = Raylib.IsWindowState(ConfigFlags.TopmostWindow);
-        Window.ToggleFullScreen();
+        LeaveFullScreen();
         Assert.Equal((true, false), (isFullScreen, isAlwaysOnTop));
     });
 
@@ -22,9 +34,11 @@ public sealed class FullScreenTests : WindowTest
         Window.FollowScreen();
         Raylib.SetWindowSize(800, 600);
         Window.FollowScreen();
+        var windowSize = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         var pictureSize = (Screen.WindowWidth, Screen.WindowHeight);
         int monitor = Raylib.GetCurrentMonitor();
-        Window.ToggleFullScreen();
-        Assert.Equal((Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)), pictureSize);
+        LeaveFullScreen();
+        var screenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        Assert.Equal((screenSize, screenSize), (windowSize, pictureSize));
     });
 }
