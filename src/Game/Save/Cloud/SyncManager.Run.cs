@@ -337,7 +337,7 @@ public sealed partial class SyncManager
     {
         try
         {
-            var lastPush = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
+            var lastPush = JsonSerializer.Deserialize<LastPutRecordsInfo>(BusyFile.Retry(() => File.ReadAllText(LastPutPath)));
             if (lastPush?.DeviceLastModifiedDate == null || lastPush.DeviceLastModifiedDate != remote.DeviceLastModifiedDate)
                 return false;
 
