@@ -44,6 +44,12 @@ public sealed class RouletteTests : OnMapTest
         // a lever that is pushed back up before it is released doesn't spin the wheel
         Pull(menu, 80, back: 120);
         Assert.Equal((leverAtRest, false), (menu.Lever.LeverRelativePosition, Roulette.IsRewardPending));
+
+        // nor does one that is held when the player switches to another window
+        var ball = GetCenter(menu.Lever.Ball);
+        Hand.Press(ball.X, ball.Y).SwitchWindow();
+        Seconds(0.3f);
+        Assert.False(Roulette.IsRewardPending);
         Pull(menu, 40);
 
         float angle = Roulette.GetDestinationAngleForNextReward(fullRotationsCount: 0);

@@ -102,6 +102,9 @@ public sealed class RouletteLever : Component, IFrameHandler
             return;
 
         pointerDown = false;
+        // The player wouldn't see the wheel turn.
+        if (Input.IsPressCancelled)
+            return;
 
         bool isClick = lowestPosition > PullThreshold, isPull = LeverRelativePosition < PullThreshold;
         if (CanPull())
