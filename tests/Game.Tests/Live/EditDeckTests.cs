@@ -41,6 +41,12 @@ public sealed class EditDeckTests : OnMapTest
         Drag(cards[0], GetCenter(cells[0]));
         Drag(cards[0], GetCenter(cells[1]));
         Assert.Single(editor.Grid.Units);
+
+        // a drag that ends because the player switches to another window drops nothing
+        var cell = GetCenter(cells[0]);
+        Hand.Press(cell.X, cell.Y).MoveBy(5 - cell.X, 5 - cell.Y, frames: 12).SwitchWindow();
+        Assert.Single(editor.Grid.Units);
+
         Drag(cards[1], GetCenter(cells[15]));
         Drag(cards[2], GetCenter(cells[6]));
         // the second person replaces the first

@@ -29,13 +29,15 @@ public sealed class TeamTests : HudTest
 
     static UnitButton GetTile(TeamMenu team, CreatureType unit) => team.Object.GetInChildren<UnitButton>().Single(it => it.UnitId == unit);
 
-    /// <summary>Drags a tile onto another. The first movement only begins the drag.</summary>
-    void Drag(UnitButton tile, UnitButton target)
+    /// <summary>Drags a tile onto another, and holds it there. The first movement only begins the drag.</summary>
+    Hand Hold(UnitButton tile, UnitButton target)
     {
         var start = GetCenter(tile);
         var distance = GetCenter(target) - start;
-        Hand.Press(start.X, start.Y).MoveBy(0, 30).MoveBy(distance.X, distance.Y - 30).Release();
+        return Hand.Press(start.X, start.Y).MoveBy(0, 30).MoveBy(distance.X, distance.Y - 30);
     }
+
+    void Drag(UnitButton tile, UnitButton target) => Hold(tile, target).Release();
 
     [Theory]
     [InlineData(true)]
@@ -44,6 +46,12 @@ public sealed class TeamTests : HudTest
     {
         var team = OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
+
+        // a drag that ends because the player switches to another window replaces nobody
+        Hold(GetTile(team, item_barrel), GetTile(team, h_cop)).SwitchWindow();
+        Seconds(1);
+        Assert.Equal(h_cop, Units.UnitsSelectedForBattle[place]);
+
         if (isDragged)
             Drag(GetTile(team, item_barrel), GetTile(team, h_cop));
         else

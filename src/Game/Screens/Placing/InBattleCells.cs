@@ -24,7 +24,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     public IReadOnlyList<HiredItemButton> ItemButtons => itemButtons;
 
     // Behind the pause screen, the player doesn't see where he drops a unit.
-    protected override bool CanDrop => !GameController.Instance.IsBattlePaused;
+    protected override bool CanDrop => base.CanDrop && !GameController.Instance.IsBattlePaused;
 
     public void CreateCells(WaveGameplayController owner)
     {

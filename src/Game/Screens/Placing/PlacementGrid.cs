@@ -59,7 +59,7 @@ public class PlacementGrid : Component
     }
 
     /// <summary>Whether the end of a drag has an effect now. If not, the dragged unit or item stays where it was.</summary>
-    protected virtual bool CanDrop => true;
+    protected virtual bool CanDrop => !Input.IsPressCancelled;
 
     protected override void OnDisable() => Release();
 

@@ -13,7 +13,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     CanvasGroup iconGroup = null!;
     Tweener? tweenMoveIcon;
 
-    /// <summary>Called when the player drops the tile, with the object under it.</summary>
+    /// <summary>Called when the player drops the tile, with the object under it; null if he has switched to another window.</summary>
     public required Action<SceneObject?> UnitIconDropped { private get; init; }
     public required Action Cancelled { private get; init; }
 
@@ -67,7 +67,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     {
         iconGroup.BlocksRaycasts = true;
         if (IsActiveInScene)
-            UnitIconDropped(pointer.Hit.Object);
+            UnitIconDropped(Input.IsPressCancelled ? null : pointer.Hit.Object);
     }
 
     public void FlyTo(Vector3 worldPos) =>
