@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Skelmoor.Skedra;
 
 namespace Skelmoor.SaveGame;
 
@@ -30,7 +31,8 @@ public sealed partial class SaveGameService
     void RetrySaving()
     {
         nextCheck = Clock.Unscaled + RetryIntervalSeconds;
-        SaveUserData("the last save failed");
+        // On another thread, because it takes a second or two until a file that can't be written is given up.
+        Timing.RunRoutine(CoSaveUserData("the last save failed", SaveMode.LocalAndServer), Segment.Realtime);
     }
 
     void SaveChangedProgress()
