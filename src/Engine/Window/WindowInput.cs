@@ -68,9 +68,18 @@ static class WindowInput
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             Input.Press(position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-            Input.Release(position);
+            ReportRelease(position);
 
         Input.Scroll(Raylib.GetMouseWheelMove());
+    }
+
+    /// <summary>Ends the press. The window library also reports a release when the player switches to another window.</summary>
+    static void ReportRelease(Vector2 position)
+    {
+        if (Raylib.IsWindowFocused())
+            Input.Release(position);
+        else
+            Input.CancelPress();
     }
 
     static void ReadHeldKeys()
