@@ -19,6 +19,9 @@ public static partial class Window
 
     public static bool IsFullScreen { get; private set; }
 
+    /// <summary>Whether the window is on a screen. A minimised one isn't, and there is no screen while the only monitor is unplugged.</summary>
+    static bool IsOnScreen => !Raylib.IsWindowMinimized() && Raylib.GetMonitorCount() > 0;
+
     public static void ToggleFullScreen()
     {
         bool hasWindowManager = Display.HasWindowManager;
@@ -52,9 +55,7 @@ public static partial class Window
     /// </summary>
     internal static void FollowScreen()
     {
-        // A minimised window is on no screen, and there is none while the only monitor is unplugged.
-        bool isOnScreen = !Raylib.IsWindowMinimized() && Raylib.GetMonitorCount() > 0;
-        if (!isOnScreen || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+        if (!IsOnScreen || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
             return;
 
         var screen = GetMonitor(Raylib.GetCurrentMonitor());
@@ -150,10 +151,10 @@ public static partial class Window
         return WindowPlacement.GetCentered(screen, scale);
     }
 
-    /// <summary>Updates <see cref="Placement"/>. A full-screen or minimised window keeps its previous position.</summary>
+    /// <summary>Updates <see cref="Placement"/>. A window that is full-screen or on no screen keeps its previous position.</summary>
     static void SavePlacement()
     {
-        if (!IsFullScreen && !Raylib.IsWindowMinimized())
+        if (!IsFullScreen && IsOnScreen)
             Placement = Raylib.IsWindowMaximized() ? GetMaximizedPlacement() : GetArea();
 
         if (Placement is { } known)
