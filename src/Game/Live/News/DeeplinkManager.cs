@@ -29,7 +29,7 @@ public sealed class DeeplinkManager
     {
         Log.Info("DeeplinkManager.OnLinkReceived " + url);
         pendingUrl = url;
-        LinkReceived();
+        Log.SafeInvoke(LinkReceived);
     }
 
     /// <summary>Opens the pending link, if any.</summary>
