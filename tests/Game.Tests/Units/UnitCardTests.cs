@@ -247,9 +247,8 @@ public sealed class UnitCardTests : OnMapTest
     [InlineData(15)]
     [InlineData(45)]
     [InlineData(90)]
-    [InlineData(138)] // the slots of the next level slide in
-    [InlineData(150)]
-    public void A_slot_can_be_clicked_while_a_level_is_presented(int frames)
+    [InlineData(null)] // when the slots of the next level slide in
+    public void A_slot_can_be_clicked_while_a_level_is_presented(int? frames)
     {
         BusManager.Instance.Level = 5;
         var page = Open(h_naked);
@@ -257,7 +256,12 @@ public sealed class UnitCardTests : OnMapTest
         var slot = page.Object.GetInChildren<CollectableItemSlot>()[0];
         var position = GetCenter(slot);
         Tap(page, $"{price}");
-        Frames(frames);
+
+        if (frames is { } count)
+            Frames(count);
+        else
+            WholeGame.RunUntil(() => slot.Object.GetInParents<ItemSlotsRow>()!.Object.Get<ClipRect>()!.Enabled);
+
         Hand.Tap(position.X, position.Y);
         Seconds(1);
         Assert.True(slot.IsListOpen);
