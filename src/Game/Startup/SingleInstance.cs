@@ -16,7 +16,7 @@ static partial class SingleInstance
 
     const int AnyProcess = -1;
 
-    /// <summary>Seconds to wait for an answer. A game that takes longer has frozen.</summary>
+    /// <summary>Seconds to wait for an answer. A game that takes longer has frozen or is closing.</summary>
     const int TimeoutSeconds = 3;
 
     const int RetrySeconds = 5, RetryIntervalMilliseconds = 250;
@@ -75,7 +75,9 @@ static partial class SingleInstance
     }
 
     /// <summary>Starts listening for other starts. Called by the game that has locked the data folder.</summary>
-    /// <param name="onOtherStart">called on another thread, with the link or an empty text</param>
+    /// <param name="onOtherStart">
+    /// called on another thread, with the link or an empty text; the other start is only answered when this returns
+    /// </param>
     /// <returns>stops listening when disposed</returns>
     public static IDisposable Listen(Action<string> onOtherStart)
     {
