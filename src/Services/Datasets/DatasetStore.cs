@@ -101,8 +101,7 @@ public sealed partial class DatasetStore(string path)
     {
         try
         {
-            using var lockScope = databaseLock.EnterScope();
-            return BusyFile.Retry(() => Connect(work));
+            return BusyFile.Retry(() => UseOnce(work));
         }
         catch (SqliteException error) when (error.SqliteErrorCode is OtherTables or Corrupt or NotADatabase || Directory.Exists(path))
         {
@@ -114,9 +113,11 @@ public sealed partial class DatasetStore(string path)
         }
     }
 
+    /// <summary>Opens the database for this work. Doesn't try again if that fails.</summary>
     /// <exception cref="IOException">the file can't be opened, perhaps only because another program is using it</exception>
-    T Connect<T>(Func<SqliteConnection, T> work)
+    T UseOnce<T>(Func<SqliteConnection, T> work)
     {
+        using var lockScope = databaseLock.EnterScope();
         try
         {
             using var connection = new SqliteConnection(
