@@ -71,6 +71,13 @@ sealed class RunningGame : IDisposable
         return RepeatUntilEnded(() => { });
     }
 
+    /// <summary>Ends the game's connection to the screen, as a logout does, and waits for its end.</summary>
+    public void LogOut()
+    {
+        Xdotool($"windowkill {window}");
+        RepeatUntilEnded(() => { });
+    }
+
     /// <returns>the exit code</returns>
     public int RepeatUntilEnded(Action attempt)
     {

@@ -85,5 +85,15 @@ public sealed class WholeGameTests : IDisposable
         Assert.EndsWith("full\n", File.ReadAllText(Path.Combine(home.FullName, "skelmoor", "window.txt")));
     }
 
+    [Fact]
+    public void A_logout_saves_the_windows_position()
+    {
+        using var game = new RunningGame(home.FullName);
+        game.Focus();
+        game.RepeatUntilLogged("The map was ready", () => { });
+        game.LogOut();
+        Assert.EndsWith("window\n", File.ReadAllText(Path.Combine(home.FullName, "skelmoor", "window.txt")));
+    }
+
     public void Dispose() => home.Delete(recursive: true);
 }

@@ -79,6 +79,8 @@ static class GameProgram
         int code = Window.Run(Name, () =>
         {
             play();
+            // After a logout, the system ends the program before the window closes. The progress is saved first, because play subscribes it.
+            Window.Terminating += SavedWindowPlacement.Save;
 
             // The system starts the program with the clicked link.
             OpenLink(link);
