@@ -61,7 +61,10 @@ sealed class AlertWindow : Component, ILateFrameHandler
         isAnswered = true;
         Input.StopCapturingKeys();
         Clock.IsHalted = false;
-        EventSystem.RestoreFocus(PreviousFocus, useDefault: false);
+        // The screen below may have shown its button for Enter meanwhile.
+        if (!EventSystem.Focus.Default.Exists())
+            EventSystem.RestoreFocus(PreviousFocus, useDefault: false);
+
         Overlay.Close(Object);
         // of a double press, the second mustn't pay for something below
         PressSeries.OnAppeared();

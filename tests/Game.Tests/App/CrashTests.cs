@@ -129,6 +129,7 @@ public sealed class CrashTests : SaveTest
         int keysBelow = 0;
         var below = new SceneObject("button below");
         below.Add(new Button { Clicked = () => keysBelow++ });
+        below.Add<TwoFingerInputModule>();
         game.Updated += () => keysBelow += Input.IsPressed(key) ? 1 : 0;
 
         NativeAlert.Instance.Show("one", answers.Add, "yes", negative);
@@ -145,6 +146,9 @@ public sealed class CrashTests : SaveTest
         Assert.Equal([isNegative, isNegative], answers);
         Assert.Equal(0, keysBelow);
         Assert.True(Clock.Fixed > 0);
+
+        // a screen below an alert may only then select its button
+        Assert.Equal(below, EventSystem.Selected);
     }
 
     public override void Dispose()
