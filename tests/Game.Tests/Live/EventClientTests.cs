@@ -96,6 +96,15 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
+    public void After_a_sleep_beyond_all_announced_events_the_game_asks_for_new_ones()
+    {
+        Announce("WallMart");
+        answer = RawResponse.Ok($$"""{"Current":{{CreateEventJson(53, daysFromStart: 5, "WallMart")}}}""");
+        Skip(5 * Day);
+        WholeGame.RunUntil(() => Manager.ActiveEvent?.ID == 53);
+    }
+
+    [Fact]
     public void A_new_event_marks_the_tickets_in_the_shop_and_a_restart_does_not()
     {
         var getTicketsIndicator = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets);

@@ -152,7 +152,12 @@ public sealed partial class WeeklyEventManager
         int now = TimeUtils.ConvertToUnixTimestamp(dateTime);
         int? nextChange = ActiveEvent?.Inactive ?? CurrentEvent?.End ?? NextEvent?.Start;
         if (now >= nextChange || now < appliedDate)
+        {
             SetEvent(now);
+            // The machine may have been asleep until after the last event that the service has announced.
+            if (CurrentEvent == null && NextEvent == null)
+                Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
+        }
 
         SetTimer(now);
     }
