@@ -76,9 +76,19 @@ public static partial class Window
             return;
 
         if (Raylib.IsWindowMinimized())
-            Raylib.RestoreWindow();
+            Restore();
 
         Raylib.SetWindowFocused();
+    }
+
+    /// <summary>Shows the minimised window again, as large as it was.</summary>
+    static void Restore()
+    {
+        bool isMaximized = Raylib.IsWindowMaximized();
+        Raylib.RestoreWindow();
+        // The window is maximised again, but the window library has forgotten it, and the next start would open a normal window.
+        if (isMaximized)
+            Raylib.MaximizeWindow();
     }
 
     static void ApplyPlacement()
