@@ -118,7 +118,7 @@ sealed class FontFolder
             // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";
             int lineGap = isSmallFont ? writingSystem.LineGap : 0;
-            // players' names are only shown in this font
+            // the player's own name is only shown in this font
             string characters = spec.Family == "Impact15" ? lettersAndNames : letters;
             var font = new FontBaker(spec).Bake([fittedTypeface, .. typefaces], characters, lineGap, kerning);
             target.WriteText(path + ".fnt", font.Descriptor.ToString());
