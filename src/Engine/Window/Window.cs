@@ -45,6 +45,12 @@ public static partial class Window
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>
+    /// The number of pixels per unit of the window library's sizes and positions. On a Mac, the unit is a point, which is two pixels wide on
+    /// most screens. On other systems, it is a pixel.
+    /// </summary>
+    internal static float PixelsPerUnit { get; private set; } = 1;
+
     /// <summary>Frames per second. Can change at runtime.</summary>
     public static double FrameRate { get; set; } = 60;
 
@@ -220,12 +226,15 @@ public static partial class Window
 
     static void UpdateScreen()
     {
-        Screen.Fit(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        PixelsPerUnit = GetPixelsPerUnit();
+        Screen.Fit((int)(Raylib.GetScreenWidth() * PixelsPerUnit), (int)(Raylib.GetScreenHeight() * PixelsPerUnit));
         int monitor = Raylib.GetCurrentMonitor();
         int millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
         if (millimetres > 0)
-            Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) / (millimetres / 25.4f);
+            Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) * PixelsPerUnit / (millimetres / 25.4f);
     }
+
+    static float GetPixelsPerUnit() => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
 
     static double Now => stopwatch.Elapsed.TotalSeconds;
 
@@ -329,7 +338,8 @@ public static partial class Window
     static void ReadInput()
     {
         WindowInput.Read();
-        if (Raylib.IsWindowResized())
+        // A Mac's window that moves to another screen may keep its size in points but not in pixels.
+        if (Raylib.IsWindowResized() || GetPixelsPerUnit() != PixelsPerUnit)
             UpdateScreen();
 
         // The request is cleared by the next poll.

@@ -139,6 +139,9 @@ static class WindowInput
     static bool WasEitherDown(Key left, Key right) => down.Concat(released).Any(key => key == left || key == right);
 
     /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
-    static Vector2 ToScreen(Vector2 windowPosition) =>
-        new(windowPosition.X - Screen.Left, Screen.WindowHeight - windowPosition.Y - Screen.Bottom);
+    static Vector2 ToScreen(Vector2 windowPosition)
+    {
+        var pixel = windowPosition * Window.PixelsPerUnit;
+        return new(pixel.X - Screen.Left, Screen.WindowHeight - pixel.Y - Screen.Bottom);
+    }
 }
