@@ -30,9 +30,12 @@ public static partial class Window
 
         SavePlacement();
         IsFullScreen = !IsFullScreen;
-        // The window library only removes the frame and changes the size. GNOME would then never let the window become smaller again.
+        // The window library only removes the frame and changes the size. GNOME would then never let the window become smaller again, and a
+        // Mac would show its menu bar and its Dock in front of the picture.
         if (hasWindowManager)
             Display.SetFullScreen(IsFullScreen);
+        else if (OperatingSystem.IsMacOS())
+            MacWindow.ToggleFullScreen();
         else
             ToggleBorderless();
 
@@ -164,6 +167,9 @@ public static partial class Window
     /// <summary>Updates <see cref="Placement"/>. A window that is full-screen or on no screen keeps its previous position.</summary>
     static void SavePlacement()
     {
+        if (OperatingSystem.IsMacOS())
+            IsFullScreen = MacWindow.IsFullScreen;
+
         if (!IsFullScreen && IsOnScreen)
             Placement = Raylib.IsWindowMaximized() ? GetMaximizedPlacement() : GetArea();
 
