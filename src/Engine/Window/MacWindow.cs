@@ -9,7 +9,7 @@ static unsafe partial class MacWindow
     /// <summary>The bit of a window's style that is set while it fills the screen.</summary>
     const nint FullScreenStyle = 1 << 14;
 
-    const string Library = "/usr/lib/libobjc.A.dylib";
+    public const string Library = "/usr/lib/libobjc.A.dylib";
 
     /// <summary>Whether the window fills the screen. The player can also change that with the green button in its title bar.</summary>
     public static bool IsFullScreen => (Send("styleMask") & FullScreenStyle) != 0;
@@ -20,7 +20,7 @@ static unsafe partial class MacWindow
     static nint Send(string method) => Send((nint)Raylib.GetWindowHandle(), GetSelector(method), sender: 0);
 
     [LibraryImport(Library, EntryPoint = "sel_registerName", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint GetSelector(string method);
+    public static partial nint GetSelector(string method);
 
     [LibraryImport(Library, EntryPoint = "objc_msgSend")]
     private static partial nint Send(nint receiver, nint selector, nint sender);

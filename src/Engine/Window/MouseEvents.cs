@@ -31,6 +31,9 @@ static unsafe partial class MouseEvents
     /// <summary>Whether events are received. Otherwise the window library's polled state is used.</summary>
     public static bool IsListening { get; private set; }
 
+    /// <summary>Whether the wheel's events are received, too.</summary>
+    public static bool IncludeWheel => IsListening && !OperatingSystem.IsMacOS();
+
     /// <summary>Starts receiving events. Call this after opening the window.</summary>
     public static void Listen()
     {
@@ -38,6 +41,8 @@ static unsafe partial class MouseEvents
             ListenToMessages();
         else if (OperatingSystem.IsLinux())
             ListenToDisplay();
+        else if (OperatingSystem.IsMacOS())
+            ListenToView();
     }
 
     static void ListenToDisplay()

@@ -95,8 +95,8 @@ public static partial class Window
             return 1;
 
         ApplyPlacement();
-        // Otherwise the picture tears while it scrolls. Tools don't wait for the screen, because they run frames as fast as they can.
-        // Nothing tears on a Mac, and waiting would miss most taps on its touchpad, because the buttons are polled there.
+        // Otherwise the picture tears while it scrolls, except on a Mac. Tools don't wait for the screen, because they run frames as fast as
+        // they can.
         if (!OperatingSystem.IsMacOS())
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
 

@@ -21,11 +21,14 @@ static class WindowInput
     public static void Read()
     {
         var position = ToScreen(Raylib.GetMousePosition());
-        // The polled state misses a quick tap. It is only used where MouseEvents can't listen, such as on macOS.
+        // The polled state misses a quick tap. It is only used where MouseEvents can't listen.
         if (MouseEvents.IsListening)
             ReadMouseEvents();
         else
             ReadMouseState(position);
+
+        if (!MouseEvents.IncludeWheel)
+            Input.Scroll(Raylib.GetMouseWheelMove());
 
         if (position != Input.PointerPosition)
             Input.Move(position);
@@ -69,8 +72,6 @@ static class WindowInput
             Input.Press(position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             ReportRelease(position);
-
-        Input.Scroll(Raylib.GetMouseWheelMove());
     }
 
     /// <summary>Ends the press. The window library also reports a release when the player switches to another window.</summary>
