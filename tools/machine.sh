@@ -84,10 +84,11 @@ want_eastern_typeface() {
 
 # errors_in LOG: prints a build's errors as "file: reason", or the whole log if there are none. MSB3073 only says that a command failed
 errors_in() {
-  local errors
-  errors=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p }' "$1" | sort -u)
+  # For the old tools of a Mac: bash would end the pattern below at a slash inside quotes, and sed needs the last semicolon.
+  local errors folder=$PWD/
+  errors=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p; }' "$1" | sort -u)
   [ -n "$errors" ] || errors=$(cat "$1")
-  echo "${errors//"$PWD/"/}"
+  echo "${errors//"$folder"/}"
 }
 
 # Reads the build's output, and shows its progress in a terminal, or if shows_progress is set.
