@@ -15,6 +15,9 @@ public sealed partial class TwoFingerInputModule : PointerModule
     FingerData firstFinger = new();
     FingerData secondFinger = new();
 
+    /// <summary>The part of a wheel step that was turned since the last pinch. A touchpad, and a slow wheel on a Mac, report only parts.</summary>
+    float partOfStep;
+
     /// <summary>Last position of the mouse or first finger.</summary>
     public Vector2 MousePosition { get; private set; }
 
@@ -100,14 +103,25 @@ public sealed partial class TwoFingerInputModule : PointerModule
         base.Scroll(pointer);
 
         var target = pointer.Hit.Object.FindHandler<IPinchHandler>();
-        if (target == null)
+        int steps = CountWheelSteps(pointer.Wheel.Y);
+        if (target == null || steps == 0)
             return;
 
         var pinch = new PinchEventData(pointer, pinchDistance: 0);
         target.Send(BeginPinchHandler, pinch);
-        pinch.PinchDistance = pointer.Wheel.Y * ScrollPinchSensitivity;
+        pinch.PinchDistance = steps * ScrollPinchSensitivity;
         target.Send(PinchHandler, pinch);
         target.Send(EndPinchHandler, pinch);
+    }
+
+    /// <summary>Returns the whole steps that the wheel has been turned, and keeps the rest for the next time.</summary>
+    int CountWheelSteps(float turned)
+    {
+        bool hasTurnedBack = turned * partOfStep < 0;
+        float sum = hasTurnedBack ? turned : partOfStep + turned;
+        int steps = (int)sum;
+        partOfStep = sum - steps;
+        return steps;
     }
 
     /// <summary>Cancels all touches, for example when a screen opens. Fingers must be lifted before they count again.</summary>
