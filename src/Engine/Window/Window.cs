@@ -188,7 +188,8 @@ public static partial class Window
 
     public static unsafe void SetIcon(Sprite icon)
     {
-        if (!IsOpen)
+        // A Mac's windows have no icon, and the window library would warn of that on the console.
+        if (!IsOpen || OperatingSystem.IsMacOS())
             return;
 
         var (left, top, width, height) = icon.TextureArea;
