@@ -9,7 +9,8 @@ public static partial class MessageBox
 {
     const uint ErrorIcon = 0x10;
 
-    const string MacScript = "on run {title, text}\ndisplay alert title message text as critical\nend run";
+    /// <summary>Shows its two arguments. They have no names, because most good ones, such as "text", are words of the language.</summary>
+    const string MacScript = "on run argv\ndisplay alert (item 1 of argv) message (item 2 of argv) as critical\nend run";
 
     /// <summary>Shows the message and, if the desktop supports that, waits until the player closes it.</summary>
     public static void Show(string title, string text)
