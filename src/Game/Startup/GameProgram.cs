@@ -86,6 +86,8 @@ static class GameProgram
             OpenLink(link);
 
             listener = ListenForOtherStarts();
+            // Otherwise the rest of the last frame would answer a start that came while the game was saving.
+            Game.Instance.ApplicationQuitting += listener.Dispose;
         });
 
         listener?.Dispose();
