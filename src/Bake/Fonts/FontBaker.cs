@@ -10,7 +10,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 sealed class FontBaker(FontSpec spec)
 {
-    const int TexelsPerUnit = Drawing.TexelsPerUnit;
+    const int TexelsPerUnit = Drawing.TexelsPerUnit, ReducedTexelsPerUnit = TexelsPerUnit / 2;
 
     /// <summary>The height of a line, as a multiple of the font size.</summary>
     const float LineHeight = 1.2f;
@@ -29,10 +29,11 @@ sealed class FontBaker(FontSpec spec)
         int baseline = (int)MathF.Round((lineHeight + spec.Size * spec.CapHeight / 1000) / 2);
         var glyphs = characters.Order().Select(character => CreateGlyph(character, glyphSources, baseline)).OfType<Glyph>().ToArray();
 
-        var (positions, pages) = ShelfPacker.Pack([.. glyphs.Select(glyph => (glyph.Width, glyph.Height))], gap: 1);
+        const int maxWidth = ShelfPacker.MaxSide / ReducedTexelsPerUnit;
+        var (positions, pages) = ShelfPacker.Pack([.. glyphs.Select(glyph => (glyph.Width, glyph.Height))], gap: 1, maxWidth);
         var (width, height) = pages.Single();
         // lower resolution if thousands of large letters would exceed the largest texture
-        int density = Math.Max(width, height) * TexelsPerUnit > ShelfPacker.MaxSide ? TexelsPerUnit / 2 : TexelsPerUnit;
+        int density = Math.Max(width, height) * TexelsPerUnit > ShelfPacker.MaxSide ? ReducedTexelsPerUnit : TexelsPerUnit;
 
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
         byte[] plainTexels = Draw(bitmap, density, glyphs, positions, baseline, outlineWidth: 0);

@@ -10,17 +10,20 @@ static class ShelfPacker
 
     /// <summary>Returns a position for each rectangle, and the sizes of the pages.</summary>
     /// <param name="gap">free space around every rectangle</param>
-    public static (Position[] Positions, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap)
+    /// <param name="maxWidth">of a page; less than the largest side if the pages are enlarged later</param>
+    public static (Position[] Positions, (int Width, int Height)[] Pages) Pack(
+        IReadOnlyList<(int Width, int Height)> sizes, int gap, int maxWidth = MaxSide)
     {
         // with a few large pictures the width matters a lot, so some wider pages are tried too
         const int tries = 16, step = 64;
         int minWidth = GetPageWidth(sizes, gap);
-        var widths = Enumerable.Range(0, tries).Select(i => Math.Min(MaxSide, minWidth + i * step));
-        return widths.Select(width => Pack(sizes, gap, width))
+        var widths = Enumerable.Range(0, tries).Select(i => Math.Min(maxWidth, minWidth + i * step));
+        return widths.Select(width => FillShelves(sizes, gap, width))
             .MinBy(packing => packing.Pages.Sum(page => page.Width * page.Height));
     }
 
-    static (Position[] Positions, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap, int width)
+    static (Position[] Positions, (int Width, int Height)[] Pages) FillShelves(
+        IReadOnlyList<(int Width, int Height)> sizes, int gap, int width)
     {
         var positions = new Position[sizes.Count];
         var pages = new List<(int, int)>();

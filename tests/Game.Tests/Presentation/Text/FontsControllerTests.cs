@@ -57,5 +57,7 @@ public sealed class FontsControllerTests : EngineTest
 
         var font = fonts.GetLibrary(GetLibraryTypeByLanguageCode(language)).Impact15!;
         Assert.All(name, letter => Assert.NotNull(font.GetFontChar(letter)));
+        // not every graphics card supports larger textures
+        Assert.InRange(Math.Max(font.Page!.Width, font.Page.Height), 1, 4096);
     }
 }
