@@ -16,6 +16,12 @@ static unsafe partial class AudioDevice
     /// </summary>
     const string BufferMilliseconds = "60";
 
+    /// <summary>
+    /// Seconds in the background after which the device is closed. While one is open, even if it is silent, Windows and Macs never go to
+    /// sleep by themselves, and a laptop's battery would run down.
+    /// </summary>
+    const int MaxBackgroundSeconds = 30;
+
     /// <summary>How long to wait for the device to close. It never does if the sound service has crashed.</summary>
     static readonly TimeSpan closeTimeout = TimeSpan.FromSeconds(1);
 
@@ -59,18 +65,20 @@ static unsafe partial class AudioDevice
 
     static void Start()
     {
-        if (OperatingSystem.IsLinux())
-            SilenceDriver();
-
-        if (OperatingSystem.IsWindows())
+        if (!OperatingSystem.IsLinux())
+        {
             PlayUntilClosed();
-        else if (TryPlay(out _) && OperatingSystem.IsLinux())
+            return;
+        }
+
+        SilenceDriver();
+        if (TryPlay(out _))
             new Thread(ReplaceWhenLost) { IsBackground = true }.Start();
     }
 
     /// <summary>
-    /// Opens the device again whenever it is lost. On Windows, a PC without speakers only has one while headphones are plugged in; a Linux
-    /// desktop offers a silent one meanwhile.
+    /// Keeps a device open while the player is there, and opens it again whenever it is lost. On Windows, a PC without speakers only has
+    /// one while headphones are plugged in; a Linux desktop offers a silent one meanwhile.
     /// </summary>
     static void PlayUntilClosed()
     {
@@ -82,7 +90,15 @@ static unsafe partial class AudioDevice
             {
                 Raylib.UnloadAudioStream(stream);
                 Raylib.CloseAudioDevice();
+                WaitForForeground();
             }
+        }
+    }
+
+    static void WaitForForeground()
+    {
+        while (Window.IsInBackground && !isClosing.Wait(100))
+        {
         }
     }
 
@@ -112,18 +128,23 @@ static unsafe partial class AudioDevice
             Mixer.Mix(sound);
     }
 
-    /// <summary>Waits until the device no longer requests sound. Returns false if the program closes before that.</summary>
+    /// <summary>
+    /// Waits until the device no longer requests sound or, except on Linux, the game has been in the background for long. Returns false if
+    /// the program closes before that.
+    /// </summary>
     static bool WaitForLoss()
     {
         // Several short waits, because one that lasts while the machine sleeps ends without a request, too.
         int quietSeconds = 0;
-        while (quietSeconds < 5)
+        int backgroundSeconds = 0;
+        while (quietSeconds < 5 && backgroundSeconds < MaxBackgroundSeconds)
         {
             int before = requests;
             if (isClosing.Wait(1000))
                 return false;
 
             quietSeconds = requests == before ? quietSeconds + 1 : 0;
+            backgroundSeconds = !OperatingSystem.IsLinux() && Window.IsInBackground ? backgroundSeconds + 1 : 0;
         }
 
         return true;

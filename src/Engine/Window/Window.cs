@@ -40,8 +40,7 @@ public static partial class Window
     /// <summary>Late frames minus those in time, but at least 0.</summary>
     static int lateFrames;
 
-    /// <summary>Whether another window has the focus.</summary>
-    static bool isInBackground;
+    static volatile bool isInBackground;
 
     public static bool IsOpen { get; private set; }
 
@@ -50,6 +49,9 @@ public static partial class Window
     /// most screens. On other systems, it is a pixel.
     /// </summary>
     internal static float PixelsPerUnit { get; private set; } = 1;
+
+    /// <summary>Whether another window has the focus. Thread-safe.</summary>
+    internal static bool IsInBackground => isInBackground;
 
     /// <summary>Frames per second. Can change at runtime.</summary>
     public static double FrameRate { get; set; } = 60;
