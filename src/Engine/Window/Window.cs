@@ -9,8 +9,10 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static partial class Window
 {
-    const int MinWidth = 1024;
-    const int MinHeight = 640;
+    /// <summary>Half of the most common screen without the window's frame, so that the window can be snapped to that half.</summary>
+    const int MinWidth = 944;
+
+    const int MinHeight = 590;
 
     /// <summary>The signals that end the program. SIGHUP is sent when the terminal closes.</summary>
     static readonly PosixSignal[] exitSignals = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
