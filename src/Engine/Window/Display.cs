@@ -38,8 +38,21 @@ static unsafe partial class Display
         }
     }
 
-    /// <summary>Whether a window manager is running. Virtual screens usually have none.</summary>
-    public static bool HasWindowManager => connection != 0 && GetOwner(connection, GetAtom("WM_S0")) != 0;
+    /// <summary>
+    /// Whether a window manager is running. Virtual screens usually have none. Some managers, such as many that tile the windows, don't own
+    /// the first of these names, but set the second one.
+    /// </summary>
+    public static bool HasWindowManager =>
+        connection != 0 && (GetOwner(connection, GetAtom("WM_S0")) != 0 || HasProperty("_NET_SUPPORTING_WM_CHECK"));
+
+    /// <summary>Whether the screen has this property.</summary>
+    static bool HasProperty(string name)
+    {
+        nint* properties = ListProperties(connection, GetRoot(connection), out int count);
+        bool isFound = new ReadOnlySpan<nint>(properties, count).Contains(GetAtom(name));
+        _ = Free(properties);
+        return isFound;
+    }
 
     /// <summary>Asks the window manager to let the window fill its screen, or no longer. The window must have the focus.</summary>
     public static void SetFullScreen(bool value)
@@ -85,6 +98,12 @@ static unsafe partial class Display
 
     [LibraryImport("libX11.so.6", EntryPoint = "XGetSelectionOwner")]
     private static partial nint GetOwner(nint display, nint selection);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XListProperties")]
+    private static partial nint* ListProperties(nint display, nint window, out int count);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XFree")]
+    private static partial int Free(void* data);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XGetInputFocus")]
     private static partial int GetFocus(nint display, out nint window, out int revertTo);
