@@ -170,6 +170,30 @@ public sealed class CutsceneTests : WatchedBattleTest
         Until(IsEndingOver, seconds: 1);
     }
 
+    /// <summary>In the heat of the fight, players still click on cards and loot when the boss is already dead.</summary>
+    [Fact]
+    public void The_last_clicks_of_the_fight_do_not_skip_the_cutscene_after_the_last_boss()
+    {
+        BeginMission(LastBossMission);
+        Seconds(8);
+        KillAllEnemies();
+        Until(() => Hud.Stripes.Active, seconds: 20);
+
+        for (int i = 0; i < 3; i++)
+        {
+            hand.Tap(300, 200);
+            hand.Wait(20);
+        }
+
+        Seconds(3);
+        Assert.False(IsEndingOver());
+
+        // later, two clicks skip it
+        hand.Tap(300, 200);
+        hand.Tap(300, 200);
+        Until(IsEndingOver, seconds: 1);
+    }
+
     [Fact]
     public void People_stop_talking_while_the_driver_speaks()
     {

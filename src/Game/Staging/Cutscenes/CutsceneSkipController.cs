@@ -9,6 +9,9 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
 
     public SceneObject SkipTextGO { get; private set; } = null!;
 
+    /// <summary>Clicks before this time have no effect: they were meant for what the cutscene interrupts. Escape works at once.</summary>
+    public double FirstClickTime { get; set; }
+
     /// <summary>Seconds until the prompt disappears. By default it stays.</summary>
     public float PromptSeconds { get; set; } = float.PositiveInfinity;
 
@@ -17,7 +20,7 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
     protected override void OnCreate()
     {
         Object.Add<RaycastableGraphic>();
-        Object.Add(new Button { Clicked = Press });
+        Object.Add(new Button { Clicked = OnClicked });
 
         string text = Texts.Get("gui.cutscene.skip.title");
         SkipTextGO = Object.AddBold(text, TextAnchor.LowerRight, -16, 18, size: 12).Object;
@@ -30,6 +33,12 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
             Press();
         if (Clock.Scaled >= promptedAt + PromptSeconds)
             SkipTextGO.Active = false;
+    }
+
+    void OnClicked()
+    {
+        if (Clock.Scaled >= FirstClickTime)
+            Press();
     }
 
     public void Press()

@@ -38,6 +38,8 @@ public static class FinalCutScene
         battle.Stripes?.Show(animate: true);
 
         var skipController = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
+        // Players still click on cards and loot when the boss is already dead.
+        skipController?.FirstClickTime = Clock.Scaled + DriverDelaySeconds;
         skipController?.SkipButtonClicked += () =>
         {
             isSpeechOver = true;
