@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The broken bus, with the loot and advice above it, and the buttons below.</summary>
 public sealed partial class DefeatMenu
 {
-    const float RevealSeconds = 0.2f, ProgressWidth = 456, BarWidth = 84;
+    const float RevealSeconds = 0.2f, ProgressWidth = 456, BarWidth = 72;
 
     /// <summary>The x of a remark beside the health bar of the enemy's base.</summary>
     public const float RemarkX = BarWidth + 22;
@@ -69,8 +69,8 @@ public sealed partial class DefeatMenu
 
     void AddMission(MissionInfo mission)
     {
-        missionText.Object.AddMissionName(mission, TextAnchor.UpperLeft, 16, -20, maxWidth: 124, size: 12);
-        missionText.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
+        missionText.Object.AddMissionName(mission, TextAnchor.UpperLeft, 8, -20, maxWidth: 124, size: 12);
+        missionText.Object.AddComplexity(mission, TextAnchor.UpperLeft, 8, -33);
     }
 
     static CanvasGroup AddHiddenGroup(SceneObject parent, string name) =>

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Shows which parts the bus has lost, after a victory or a defeat.</summary>
 static class LostPartsPanel
 {
-    const float Width = 124, Height = 82, Margin = 3, PictureSize = 40;
+    const float Width = 136, Height = 82, Margin = 3, PictureSize = 40;
     const int MaxNamedParts = 2;
 
     public static void AddIfAny(SceneObject sheet)
@@ -11,7 +11,7 @@ static class LostPartsPanel
         if (GameController.Instance.LeftTeam.Base is not BusBehaviour { LostParts: { Count: > 0 } lost })
             return;
 
-        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, Width, Height);
+        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 4, -126, Width, Height);
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), TextAnchor.UpperCenter, 0, -13, Width - 16);
 
         var kinds = lost.CountBy(it => it).ToList();
