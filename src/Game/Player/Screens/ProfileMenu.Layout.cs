@@ -87,7 +87,7 @@ public sealed partial class ProfileMenu
         buttonOk.Clicked = RaiseMenuClosed;
 
         var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, ProfileWidth, RowHeight).Object;
-        row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
+        row.Add(new HorizontalLayout { Spacing = 2, ChildAlignment = TextAnchor.MiddleLeft });
         AddLink(row, "gui.settingsmenu.language", () =>
             MenuManager.Instance.Present<LanguageSelectMenu>(menu => menu.Init()));
 
@@ -99,7 +99,7 @@ public sealed partial class ProfileMenu
     }
 
     static void AddLink(SceneObject row, string textKey, Action onClicked) =>
-        row.AddBlueButton(Texts.GetUpper(textKey), TextAnchor.MiddleLeft, 0, 0, 75, 38, size: 11).Clicked = onClicked;
+        row.AddBlueButton(Texts.GetUpper(textKey), TextAnchor.MiddleLeft, 0, 0, 76, 38, size: 11).Clicked = onClicked;
 
     void ShowEditing(bool isEditing)
     {

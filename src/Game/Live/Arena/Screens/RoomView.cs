@@ -151,7 +151,7 @@ public sealed partial class RoomView : Component
     /// <returns>the podium's height</returns>
     float AddPodium(Room room, int podiumCount, bool hasPromotions)
     {
-        const float footHeight = 23, headingHeight = 15, noteWidth = 39, column = RowWidth / Podium.PlaceCount;
+        const float footHeight = 23, headingHeight = 15, noteWidth = 41, column = RowWidth / Podium.PlaceCount;
         float height = Podium.GetHeight(footHeight) + headingHeight;
         var podium = list.Content.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
         for (int place = 0; place < podiumCount; place++)

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class VictoryVideoRewardPanel : Component
 {
     const string Placement = "CoinMore";
-    const float Width = 122, ButtonHeight = 46, RowHeight = 30, FadeSeconds = 0.1f;
+    const float Width = 126, ButtonHeight = 46, RowHeight = 30, FadeSeconds = 0.1f;
 
     readonly List<(RewardPanel Panel, QuestReward Reward)> bonuses = [];
     CanvasGroup content = null!;
@@ -26,7 +26,7 @@ public sealed class VictoryVideoRewardPanel : Component
     /// <summary>Adds the panel, hidden until <see cref="Show"/>.</summary>
     public static VictoryVideoRewardPanel Add(SceneObject sheet)
     {
-        var container = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
+        var container = sheet.AddRect("bonus", TextAnchor.LowerRight, -6, 7, Width, ButtonHeight).Object;
         container.Active = false;
 
         var panel = container.Add<VictoryVideoRewardPanel>();
