@@ -5,7 +5,7 @@ public sealed class ScreenTests : EngineTest
 {
     [Theory]
     [InlineData(1280, 720, 1280, 720)]
-    [InlineData(1024, 640, 1024, 640)]
+    [InlineData(944, 590, 944, 590)]
     [InlineData(1024, 768, 1024, 640)]
     [InlineData(1080, 1920, 1080, 675)]
     [InlineData(3440, 1440, 3120, 1440)]

@@ -29,7 +29,7 @@ static partial class LayoutCheck
     /// <summary>Fixed, so that a fault can be reproduced on the same pages.</summary>
     const int Seed = 1;
 
-    static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
+    static readonly (int Width, int Height)[] sizes = [(1280, 720), (944, 590)];
 
     /// <param name="Key">key of the text; null if none matches</param>
     public sealed record Fault(string Code, string? Key, string Text, string Reason);

@@ -113,7 +113,7 @@ sealed class FidgetyPlayer
         switch (dice.Percent())
         {
             case < 4:
-                Screen.Fit(dice.Next(1024, 2200), dice.Next(640, 1200));
+                Screen.Fit(dice.Next(944, 2200), dice.Next(590, 1200));
                 break;
             case < 8:
                 Game.Instance.SetPaused(true);

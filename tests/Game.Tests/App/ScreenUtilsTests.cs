@@ -23,7 +23,7 @@ public sealed class ScreenUtilsTests : EngineTest
     }
 
     [Theory]
-    [InlineData(1024, 640)]
+    [InlineData(944, 590)]
     [InlineData(1280, 720)]
     [InlineData(1387, 640)]
     [InlineData(1440, 900)]

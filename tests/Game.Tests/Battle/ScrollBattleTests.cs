@@ -68,7 +68,7 @@ public sealed class ScrollBattleTests : BattleTest
     [Fact]
     public void In_the_smallest_window_the_gunner_is_seen_for_as_long_as_her_minigun_is_out()
     {
-        Screen.Fit(1024, 640);
+        Screen.Fit(944, 590);
 
         var camera = BeginWithCamera().Camera;
         var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;

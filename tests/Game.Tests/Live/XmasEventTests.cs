@@ -126,7 +126,7 @@ public sealed class XmasEventTests : BattleTest
     }
 
     [Theory]
-    [InlineData(1024, 640)]
+    [InlineData(944, 590)]
     [InlineData(1600, 900)]
     [InlineData(2080, 960)]
     public void Every_unit_on_the_grid_can_be_clicked_also_above_the_cards_and_empty_cells_let_the_road_scroll(int width, int height)
