@@ -1,13 +1,13 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds texts that are covered, and balloons that hide a text, a button, an icon or a face.</summary>
+/// <summary>Finds texts that are covered or cut off, and balloons that hide a text, a button, an icon or a face.</summary>
 static class HidingCheck
 {
     /// <summary>How far elements may overlap, in units, since pictures have rims, and text boxes some padding.</summary>
     const float Slack = 3;
 
     public static IEnumerable<(string Text, string Problem)> Run(PageLayout page) =>
-        FindCoveredTexts(page).Concat(FindHidingBalloons(page));
+        FindCoveredTexts(page).Concat(FindCutTexts(page)).Concat(FindHidingBalloons(page));
 
     static IEnumerable<(string Text, string Problem)> FindCoveredTexts(PageLayout page)
     {
@@ -32,6 +32,15 @@ static class HidingCheck
             if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
                 yield return (text.Content, "is covered by the arrow of a balloon");
         }
+    }
+
+    /// <summary>Finds texts that reach beyond the edge of the screen. Those on the road and on the next page come into view.</summary>
+    static IEnumerable<(string Text, string Problem)> FindCutTexts(PageLayout page)
+    {
+        var screen = new Bounds(0, 0, ScreenUtils.GetHUDWidth(), ScreenUtils.GetHUDHeight());
+        return page.Texts
+            .Where(it => !it.Value.IsOnRoad && !page.IsAdjacent(it.Key) && it.Value.Bounds.Intersect(screen) != it.Value.Bounds)
+            .Select(it => (it.Value.Content, "is cut off by the edge of the screen"));
     }
 
     /// <summary>Whether the same text is drawn again on top, as on the load screen.</summary>

@@ -25,7 +25,7 @@ sealed class CanvasPage : GalleryPage
             canvas.AddImage("ui/star-full", anchor, inwards.X, inwards.Y);
         }
 
-        var window = canvas.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, 480, 280).Object;
+        var window = canvas.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 480, 280);
         AddPerson(window);
         AddBars(window);
         AddTiles(window);

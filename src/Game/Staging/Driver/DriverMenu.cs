@@ -10,6 +10,9 @@ public sealed class DriverMenu : Component
     readonly GameController battle = GameController.Instance;
     Animator animator = null!;
 
+    /// <summary>Contains the driver and her balloon.</summary>
+    Rect speaker = null!;
+
     public Character Driver { get; private set; } = null!;
     public BalloonAppear Balloon { get; private set; } = null!;
 
@@ -22,8 +25,9 @@ public sealed class DriverMenu : Component
     {
         var fade = Object.AddStretched("fade").Object.Add(new Image { Color = Color.FromHex("1d172000") });
         fade.Object.Active = false;
+        speaker = Object.AddStretched("speaker");
         Driver = AddDriver(fade);
-        Balloon = BalloonAppear.AddTo(Object);
+        Balloon = BalloonAppear.AddTo(speaker.Object);
         TextBarrelTip = Object.AddBold(Texts.Get("balloon.tutorial_4.5"), TextAnchor.UpperCenter, 0, -70, size: 15);
         TextBarrelTip.Object.Active = false;
 
@@ -49,7 +53,7 @@ public sealed class DriverMenu : Component
     // Only the driver's head and shoulders are above the bottom of the screen.
     CharacterAppear AddDriver(Graphic fade)
     {
-        var container = Object.AddStretched("driver").Object;
+        var container = speaker.Object.AddStretched("driver").Object;
         container.Active = false;
 
         var figure = container.AddRect("figure", TextAnchor.LowerLeft, 64, -62, 0, 0).Object;
@@ -63,6 +67,9 @@ public sealed class DriverMenu : Component
     public void BeginDriverAppearing(BalloonAppear.Selection selection)
     {
         Driver.IsSkipNeed = true;
+
+        // In a low window she is further down, so that the balloon above her fits.
+        speaker.AnchoredPosition = new Vector2(0, Math.Min(0, Object.Rect.Size.Y - ScreenUtils.MinHUDHeight));
 
         // A screen that is being darkened, as for a skipped cutscene, would hide the driver.
         if (battle.FadeControllerOrNull is { FadeInProgress: true } fadeController && !battle.ExitProcessStarted)
