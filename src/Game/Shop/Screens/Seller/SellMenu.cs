@@ -100,7 +100,10 @@ public sealed class SellMenu : CommonMenu
         balloon.SizeDelta = balloon.SizeDelta with { Y = height };
 
         float y = Math.Min(top - height / 2, Math.Max(arrowTarget.Y, bottom + height / 2));
-        balloon.AnchoredPosition = new Vector2(arrowTarget.X - 8 - balloon.SizeDelta.X / 2, y);
+        // In a narrow window the balloon covers a part of its arrow.
+        float leftmostX = (balloon.SizeDelta.X - Object.Rect.Size.X) / 2;
+        float x = Math.Max(arrowTarget.X - 8 - balloon.SizeDelta.X / 2, leftmostX);
+        balloon.AnchoredPosition = new Vector2(x, y);
         arrow.AnchoredPosition = arrowTarget - new Vector2(5.5f, 0);
     }
 
