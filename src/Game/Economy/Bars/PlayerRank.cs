@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The player's rank on a badge, with a progress bar towards the next rank.</summary>
 public sealed class PlayerRank : Component
 {
-    const float Width = 112, Height = 13;
+    const float Width = 104, Height = 13;
 
     /// <summary>The share of the bar that is hidden by the badge.</summary>
     const float HiddenFraction = 0.2f;
