@@ -107,7 +107,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void In_a_low_window_what_the_driver_says_hides_no_badge_or_button()
     {
-        Screen.Fit(1280, 640);
+        Screen.Fit(1180, 590);
         BeginFirstMission(fuel: Price);
         CreatureType[] threeSets = [h_farmer, h_hero, h_cop, h_guard, h_builder, h_saw];
         Battle.LeftTeam.SetDeck([.. threeSets.Select(it => new SkinnedCreature(it, Skin: 0))]);

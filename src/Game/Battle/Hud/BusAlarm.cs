@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class BusAlarm : Component, IFrameHandler
 {
     /// <summary>The position of the bar on the screen, over those of water and rage.</summary>
-    const float X = 22, Y = 55, Width = 96, Height = 15;
+    const float X = 22, Y = 55, Height = 15;
 
     /// <summary>Seconds for which the bar stays after a hit.</summary>
     const double AlarmSeconds = 5;
@@ -61,6 +61,9 @@ public sealed class BusAlarm : Component, IFrameHandler
 
     /// <summary>Whether the driver's speech balloon is shown.</summary>
     public bool IsTalking => balloon != null;
+
+    /// <summary>The bar's width. In a narrow window, the cards need the space.</summary>
+    static float Width => ScreenUtils.GetHUDWidth() < 500 ? 74 : 96;
 
     /// <summary>Whether the bus's own health bar is on screen.</summary>
     bool IsBusBarVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarWorldX, 0)).X > 0;
