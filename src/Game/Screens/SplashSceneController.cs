@@ -15,17 +15,16 @@ public sealed class SplashSceneController : Component, IFrameHandler
         canvas.Add(new Canvas { Camera = camera });
         canvas.Add<PictureScaler>();
         StartBackdrop.AddLogo(canvas, scale: 1);
-        Game.Instance.SceneControllerChanged += Leave;
     }
-
-    protected override void OnDestroy() => Game.Instance.SceneControllerChanged -= Leave;
 
     /// <summary>Starts loading the map in the third frame, when the splash screen is certainly visible.</summary>
     public void OnFrame()
     {
         if (updateCounter++ == 2)
             CrashHandler.Instance.OnSplashSceneLoaded(() => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map));
-    }
 
-    void Leave(SceneController? next) => Object.Destroy();
+        // The map is still behind a black screen when it is built. Leaving then would make the name flicker.
+        if (Game.Instance.SceneController != null && !SceneSwitcher.Instance.IsScreenBlack)
+            Object.Destroy();
+    }
 }
