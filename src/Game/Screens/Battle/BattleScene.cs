@@ -15,9 +15,10 @@ sealed class BattleScene : Component
 
     protected override void OnCreate()
     {
-        // All effects share a large texture, which is preloaded so that the first hit doesn't stutter. A fighter's own texture loads in a
-        // millisecond.
+        // Two large textures have all effects. They are preloaded so that the first hire and the first hit don't stutter. A fighter's own
+        // texture loads in a millisecond.
         Figures.Get("fxHit").Prepare();
+        Assets.GetSprite("stage/puff")?.Texture.Prepare();
         battle = Object.Add<GameController>();
         Object.Add<BattleMusic>();
 
