@@ -224,6 +224,32 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     }
 
     [Fact]
+    public void A_besieged_bus_flashes_at_most_three_times_per_second()
+    {
+        Begin();
+        Seconds(2);
+
+        var body = ((BattleBus)Battle.BattleBus).Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>()[0];
+        const int seconds = 3;
+        int flashes = 0;
+        bool isBrightening = false;
+        for (int step = 0; step < seconds * 60; step++)
+        {
+            if (step % 6 == 0)
+                AttackManager.DoAttack(Battle.ZombieBase, Battle.HumanBase, 1, DamageType.Melee, dmgDirX: -1);
+
+            float before = body.Mix.A;
+            Steps(1);
+            if (body.Mix.A > before && !isBrightening)
+                flashes++;
+
+            isBrightening = body.Mix.A > before;
+        }
+
+        Assert.InRange(flashes, 1, 3 * seconds);
+    }
+
+    [Fact]
     public void Every_unit_set_has_a_badge() =>
         Assert.All(
             Enum.GetValues<UnitSet>().Except([UnitSet.None]), set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));

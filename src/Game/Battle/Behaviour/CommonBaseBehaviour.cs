@@ -73,12 +73,18 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected void PlayBarricadeExplosionSound() => SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(AudioSource));
 
+    /// <summary>
+    /// Makes the base blink after a hit, unless it still blinks from an earlier one. The bus is so large that more than three flashes per
+    /// second could cause a seizure.
+    /// </summary>
     protected void DoBlinkOnHit()
     {
         if (maskAnim == null)
             InitMasksTween();
 
-        maskAnim?.Restart();
+        bool isBlinking = maskAnim is { Paused: false, Finished: false };
+        if (!isBlinking)
+            maskAnim?.Restart();
     }
 
     /// <summary>Sets up the blink for all current <see cref="BlinkMasks"/>.</summary>
