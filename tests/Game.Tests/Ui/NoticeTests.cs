@@ -113,6 +113,22 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
+    public void A_message_does_not_flash_if_the_player_keeps_causing_it()
+    {
+        var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();
+        WarningMessageManager.ShowMessage("No coins");
+        Hand.Wait(33);
+
+        float height = toast.Object.Position.Y;
+        for (int i = 0; i < 10; i++)
+        {
+            WarningMessageManager.ShowMessage("No coins");
+            Hand.Wait(10);
+            Assert.Equal((1, height), (toast.CanvasGroup.Opacity, toast.Object.Position.Y));
+        }
+    }
+
+    [Fact]
     public void An_active_blocker_also_blocks_elements_that_were_added_later()
     {
         int clicks = 0;

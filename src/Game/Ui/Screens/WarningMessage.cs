@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A short text that rises on top of everything and fades. A new one replaces it immediately.</summary>
+/// <summary>
+/// A short text that rises on top of everything and fades. A new one replaces it immediately. The same one again only prolongs it, because
+/// it would flash as fast as the player clicks if it started over each time.
+/// </summary>
 public sealed class WarningMessage : Component
 {
     const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
@@ -33,6 +36,7 @@ public sealed class WarningMessage : Component
     /// <param name="showTime">seconds for which the text stays still; a long one stays until it can be read</param>
     public void Init(string text, float showTime, bool small)
     {
+        bool isRepeated = Object.Active && Message.Text == text;
         Object.Active = true;
         Object.Scale = new Vector2(small ? 0.5f : 1);
         Message.Text = text;
@@ -44,8 +48,11 @@ public sealed class WarningMessage : Component
 
         TweenUtils.KillAndNull(ref tweener);
         var rect = Object.Rect;
-        rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
-        CanvasGroup.Opacity = 0;
+        if (!isRepeated)
+        {
+            rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
+            CanvasGroup.Opacity = 0;
+        }
 
         float endPosY = startPosY + (small ? SmallRiseDistance : RiseDistance);
         tweener = new Sequence()
