@@ -16,11 +16,23 @@ public sealed class RouletteController : Component
     const float DefaultRotation = AnglePerSegment / 2;
 
     const float GlowWinShowTime = 1 / 6f, GlowSeconds = 0.3f;
+
+    /// <summary>
+    /// Seconds in which the prizes blur, stay so, and become clear again. While the wheel is fast, more than three segments per second pass
+    /// each place, and so many flashes can cause a seizure.
+    /// </summary>
+    const float BlurSeconds = 0.1f, BlurredSeconds = 2.2f, ClearSeconds = 0.5f;
+
+    const float BlurStrength = 0.8f;
+
     const int FullRotations = 5, CountSmallLamps = 24;
+
+    /// <summary>The average colour of the disc.</summary>
+    static readonly Color blurColor = Color.FromHex("786b55");
 
     readonly List<RouletteLamp> lamps = [], segmentsLamps = [];
     SceneObject disc = null!, pointer = null!;
-    Image glowWin = null!;
+    Image blur = null!, glowWin = null!;
 
     public event Action RotationChanged = delegate { };
 
@@ -51,6 +63,9 @@ public sealed class RouletteController : Component
         foreach (var (i, reward) in Instance.RewardsConfig.QuestRewardsClone.Index())
             AddSegment(i, reward);
 
+        blur = Object.AddIcon("roulette/disc", TextAnchor.MiddleCenter, 0, 0);
+        blur.Mix = blurColor;
+        blur.Color = Color.White.WithAlpha(0);
         Object.AddIcon("roulette/rim", TextAnchor.MiddleCenter, 0, -1.25f);
 
         for (int i = 0; i < CountSmallLamps; i++)
@@ -108,6 +123,11 @@ public sealed class RouletteController : Component
             .AppendCallback(GlowWinShow)
             .AppendInterval(GlowSeconds)
             .OnComplete(onStopped);
+
+        new Sequence().LinkedTo(Object)
+            .Append(blur.TweenAlpha(BlurStrength, BlurSeconds))
+            .AppendInterval(BlurredSeconds)
+            .Append(blur.TweenAlpha(0, ClearSeconds));
     }
 
     void GlowWinShow()
