@@ -315,6 +315,18 @@ public sealed class MapViewerTests : SaveTest
         Assert.Null(Controller.MenuManager.CurrentMenu);
     }
 
+    /// <summary>The reward of a rank comes first, so the button of the tile's window wouldn't react.</summary>
+    [Fact]
+    public void The_window_of_a_tile_does_not_cover_a_new_rank()
+    {
+        ArriveWithEverythingOpen();
+        RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
+        Tap(Grid.MainTiles.First(cell => cell.HasRewardWaiting));
+        Controller.MenuManager.Present<RankGainedMenu>();
+        Settle();
+        Assert.IsType<RankGainedMenu>(Controller.MenuManager.CurrentMenu);
+    }
+
     /// <param name="frames">from the tap on the tile until the set changes: during the wave, or while the XP is flying</param>
     [Theory]
     [InlineData(15)]

@@ -124,8 +124,8 @@ public sealed partial class MapViewer : Component
         Timing.CallDelayed(WindowDelaySeconds, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
-            // the map may show another set by now
-            if (cell.Viewer == view)
+            // The map may show another set by now, or a new rank, whose reward comes first.
+            if (cell.Viewer == view && Controller.MenuManager.CurrentMenu == null)
                 Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.RequestedByPlayer);
         }, Object);
     }
