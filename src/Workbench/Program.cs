@@ -74,6 +74,9 @@ var commands = new (string Usage, string Description, Func<string[], int?> Run)[
         + "prints \"off\" behind values that miss their target", Record.Run),
     ("record sets FOLDER", "records a won fight in every set, and reports sets that sound alike", Record.Run),
     ("record journey FILE.wav [SECONDS]", "records the first start and the first fights", Record.Run),
+    ("flashes [PART [FOLDER]]",
+        "watches the gallery's pages and all fights, or those with this part in their names; prints \"off\" behind those that flash so "
+        + "often that it can cause seizures, and saves pictures of the flashes", Flashes.Run),
     ("bench [NAME]", "measures the engine's performance, and prints each value with its limit", Bench.Run),
 };
 

@@ -13,6 +13,8 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
+    public ReadOnlySpan<byte> Bytes => bytes;
+
     /// <summary>The colour of a pixel, not premultiplied, counted from the lower left corner like all screen positions.</summary>
     public Color this[int x, int y]
     {

@@ -60,7 +60,7 @@ sealed class EndureWatched
         while (Game.Instance.SceneController == null)
             finger.Wait();
 
-        GoToMap(UnlockAll);
+        GoToMap(FightList.UnlockAll);
 
         var fights = new FightList(dice).GetShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
         foreach (var (i, plannedFight) in fights.Index())
@@ -96,22 +96,4 @@ sealed class EndureWatched
     }
 
     void GoToMap(Action betweenScenes) => fight.GoTo(SceneSwitcher.Scene.Map, betweenScenes);
-
-    /// <summary>Wins all missions, and gives the player all units and skins.</summary>
-    static void UnlockAll()
-    {
-        foreach (var mission in Shortcuts.MissionsNotWon.ToList())
-        {
-            Shortcuts.Win(mission, MissionsStorage.MaxStars);
-            while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
-                StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
-        }
-
-        foreach (var unit in UnitsManager.Instance.HumanUnits)
-        {
-            UnitsManager.Instance.SetUnitOwned(unit.UnitId);
-            foreach (int skin in UnitSkinsManager.GetAvailableSkins(unit.UnitId))
-                UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(unit.UnitId, skin));
-        }
-    }
 }

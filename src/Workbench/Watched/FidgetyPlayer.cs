@@ -48,6 +48,9 @@ sealed class FidgetyPlayer
         cards.Start();
     }
 
+    /// <summary>Whether the player doesn't fidget.</summary>
+    public bool IsCalm { private get; init; }
+
     WaveGameplayController? Waves => (battle.BattleMode as WaveEventController)?.Waves;
 
     Vector2 RandomPosition => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
@@ -69,7 +72,7 @@ sealed class FidgetyPlayer
         bool isRoadClear = battle.UnitRegister.RightUnits.All(it => it.Type == UnitType.Base);
         if (isRoadClear && dice.Chance(BuffChance))
             TapBuff();
-        if (dice.Chance(FidgetChance))
+        if (!IsCalm && dice.Chance(FidgetChance))
             Fidget();
     }
 

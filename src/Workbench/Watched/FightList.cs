@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <param name="Prepare">sets up the fight; must be called between two scenes</param>
@@ -21,6 +23,24 @@ sealed class FightList(Dice dice)
 
     static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(it => it.UnitId)];
     static readonly CreatureType[] items = [.. UnitsManager.Instance.HumanItems.Select(it => it.UnitId)];
+
+    /// <summary>Wins all missions, and gives the player all units and skins.</summary>
+    public static void UnlockAll()
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.ToList())
+        {
+            Shortcuts.Win(mission, MissionsStorage.MaxStars);
+            while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
+                StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
+        }
+
+        foreach (var unit in UnitsManager.Instance.HumanUnits)
+        {
+            UnitsManager.Instance.SetUnitOwned(unit.UnitId);
+            foreach (int skin in UnitSkinsManager.GetAvailableSkins(unit.UnitId))
+                UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(unit.UnitId, skin));
+        }
+    }
 
     public IReadOnlyList<PlannedFight> GetShuffled()
     {

@@ -22,6 +22,9 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     double playedSeconds;
     Func<double> getFrameSeconds = () => Clock.MaxFrameSeconds;
 
+    /// <summary>Whether the player only fights, to the natural end, and all frames are equally long.</summary>
+    public bool IsCalm { private get; init; }
+
     void RunFrame()
     {
         double seconds = getFrameSeconds();
@@ -52,7 +55,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         GameController.Seed = seed;
         getFrameSeconds = () => Clock.MaxFrameSeconds;
         GoTo(SceneSwitcher.Scene.Battle, plannedFight.Prepare);
-        getFrameSeconds = PickPace();
+        getFrameSeconds = IsCalm ? () => Clock.StepLength : PickPace();
 
         for (int tries = 0; tries < MaxTries && Current is { } battle; tries++)
             PlayOnce(battle, seed);
@@ -80,8 +83,8 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     {
         battle.BattleEffects.Chatter.AlwaysSaysLastWords = true;
 
-        var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
-        var (end, secondsToEnd) = PickEnd();
+        var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed) { IsCalm = IsCalm };
+        var (end, secondsToEnd) = IsCalm ? (End.Natural, MaxFightSeconds) : PickEnd();
         double startTime = playedSeconds;
         bool mustBeOver = false;
         while (Current == battle && battle.IsInProgress)

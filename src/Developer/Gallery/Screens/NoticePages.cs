@@ -20,6 +20,7 @@ sealed class NoticePage(Action<MapController> open, double screenshotDelaySecond
         new("notice:reminders", () => new NoticePage(map => map.MenuManager.Present<NotificationMenu>())),
         new("notice:follow", () => new NoticePage(map => FollowUsView.Show(map.CanvasHUD))),
         new("notice:safe", () => new NoticePage(FillSafe)),
+        new("notice:refused", () => new NoticePage(map => map.RunRoutineOnSceneObject(CoRefuseClicks()))),
         new("privacy", () => new NoticePage(map => map.MenuManager.Present<PrivacyPolicyMenu>())),
         new("privacy:ask", () => new NoticePage(map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.CloseMenuOnAccept))),
         new("privacy:accepted", () => new NoticePage(map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.AlreadyAccepted))),
@@ -43,6 +44,17 @@ sealed class NoticePage(Action<MapController> open, double screenshotDelaySecond
         map.Buttons.CheckFirstPackBalloon();
         SafeManager.Instance.AddToStash(400);
         map.MenuManager.FlyingMoney.AnimateSafeCoins(map.ToHud(map.MapScroller.Center), 400);
+    }
+
+    /// <summary>Shows the same message again and again, as to a player who keeps clicking.</summary>
+    static IEnumerator<float> CoRefuseClicks()
+    {
+        const int clicks = 20;
+        for (int i = 0; i < clicks; i++)
+        {
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), showTime: 0.5f);
+            yield return Timing.WaitForSeconds(0.15f);
+        }
     }
 
     static void OpenPush(MapController map)

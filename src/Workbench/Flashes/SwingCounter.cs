@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Counts how often a value has risen and fallen in the last second. It begins at 0.</summary>
+struct SwingCounter
+{
+    public const int FramesPerSecond = 60;
+
+    const ulong LastSecond = (1ul << FramesPerSecond) - 1;
+
+    /// <summary>The highest value since the last rise, or the lowest since the last fall.</summary>
+    float extreme;
+
+    /// <summary>One bit per frame, which is set if a rise or a fall was completed. The lowest bit is the current frame.</summary>
+    ulong turns;
+
+    /// <summary>Whether the last change was a rise.</summary>
+    public bool IsUp { get; private set; }
+
+    /// <summary>The number of rises and falls in the last second.</summary>
+    public readonly int TurnCount => BitOperations.PopCount(turns);
+
+    /// <summary>Adds the value of the next frame.</summary>
+    /// <param name="minChange">smaller changes are no rises or falls</param>
+    /// <param name="canBePeak">whether the value may be the upper one of a rise or a fall</param>
+    public void Add(float value, float minChange, bool canBePeak = true)
+    {
+        bool isTurning = IsUp ? extreme - value >= minChange : value - extreme >= minChange && canBePeak;
+        turns = (turns << 1) & LastSecond;
+        if (isTurning)
+        {
+            turns |= 1;
+            IsUp = !IsUp;
+            extreme = value;
+        }
+        else if (!IsUp)
+            extreme = Math.Min(extreme, value);
+        else if (canBePeak)
+            extreme = Math.Max(extreme, value);
+    }
+}
