@@ -64,7 +64,15 @@ public static class SceneRenderer
     {
         Draw();
 
-        var image = Raylib.LoadImageFromScreen();
+        // Raylib's LoadImageFromScreen reads a larger area than the window if the system shows everything larger.
+        var image = new Raylib_cs.Image
+        {
+            Data = Rlgl.ReadScreenPixels(Screen.WindowWidth, Screen.WindowHeight),
+            Width = Screen.WindowWidth,
+            Height = Screen.WindowHeight,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
         int top = Screen.WindowHeight - Screen.Bottom - Screen.Height;
         Raylib.ImageCrop(ref image, new Rectangle(Screen.Left, top, Screen.Width, Screen.Height));
 
