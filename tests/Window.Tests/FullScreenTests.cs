@@ -8,12 +8,17 @@ public sealed class FullScreenTests : WindowTest
     static void LeaveFullScreen()
     {
         Window.ToggleFullScreen();
-        bool hasReturned = SpinWait.SpinUntil(() =>
+        PollUntil(() => Raylib.GetScreenWidth() == WindowPlacement.DefaultWidth, Window.Poll);
+    }
+
+    static void PollUntil(Func<bool> isDone, Action poll)
+    {
+        bool isDoneInTime = SpinWait.SpinUntil(() =>
         {
-            Window.Poll();
-            return Raylib.GetScreenWidth() == WindowPlacement.DefaultWidth;
+            poll();
+            return isDone();
         }, millisecondsTimeout: 5000);
-        Assert.True(hasReturned);
+        Assert.True(isDoneInTime);
     }
 
     [Fact]
@@ -40,5 +45,20 @@ public sealed class FullScreenTests : WindowTest
         LeaveFullScreen();
         var screenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
         Assert.Equal((screenSize, screenSize), (windowSize, pictureSize));
+    });
+
+    /// <summary>On Windows, the game's button for full screen changes the size in the middle of a frame, which ends with a poll.</summary>
+    [Fact]
+    public void The_picture_fits_into_the_window_even_if_that_became_smaller_before_the_last_poll() => InWindow(() =>
+    {
+        Raylib.SetWindowSize(1000, 600);
+        PollUntil(() => Raylib.IsWindowResized(), Raylib.PollInputEvents);
+        Raylib.PollInputEvents();
+        Window.Poll();
+        var pictureSize = (Screen.WindowWidth, Screen.WindowHeight);
+
+        Raylib.SetWindowSize(WindowPlacement.DefaultWidth, WindowPlacement.DefaultHeight);
+        PollUntil(() => Raylib.IsWindowResized(), Window.Poll);
+        Assert.Equal((1000, 600), pictureSize);
     });
 }

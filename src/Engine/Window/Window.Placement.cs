@@ -67,7 +67,7 @@ public static partial class Window
 
         Raylib.SetWindowPosition(screen.Left, screen.Top);
         Raylib.SetWindowSize(screen.Width, screen.Height);
-        // Windows changes the size immediately, and the next poll forgets that it has changed.
+        // Otherwise the next frame would still have the old size.
         UpdateScreen();
         lastFit = (screen, GetArea());
     }

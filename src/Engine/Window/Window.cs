@@ -44,13 +44,16 @@ public static partial class Window
 
     static volatile bool isInBackground;
 
+    /// <summary>The window's size in pixels when the picture was last fitted to it.</summary>
+    static (int Width, int Height) fittedSize;
+
     public static bool IsOpen { get; private set; }
 
     /// <summary>
-    /// The number of pixels per unit of the window library's sizes and positions. On a Mac, the unit is a point, which is two pixels wide on
-    /// most screens. On other systems, it is a pixel.
+    /// Returns the number of pixels per unit of the window library's sizes and positions. On a Mac, the unit is a point, which is two pixels
+    /// wide on most screens. On other systems, it is a pixel. Tests replace this to imitate a Mac.
     /// </summary>
-    internal static float PixelsPerUnit { get; private set; } = 1;
+    internal static Func<float> GetPixelsPerUnit { get; set; } = () => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
 
     /// <summary>Whether another window has the focus. Thread-safe.</summary>
     internal static bool IsInBackground => isInBackground;
@@ -231,15 +234,20 @@ public static partial class Window
 
     static void UpdateScreen()
     {
-        PixelsPerUnit = GetPixelsPerUnit();
-        Screen.Fit((int)(Raylib.GetScreenWidth() * PixelsPerUnit), (int)(Raylib.GetScreenHeight() * PixelsPerUnit));
+        fittedSize = GetSize();
+        Screen.Fit(fittedSize.Width, fittedSize.Height);
         int monitor = Raylib.GetCurrentMonitor();
         int millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
         if (millimetres > 0)
-            Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) * PixelsPerUnit / (millimetres / 25.4f);
+            Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) * GetPixelsPerUnit() / (millimetres / 25.4f);
     }
 
-    static float GetPixelsPerUnit() => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
+    /// <summary>Returns the window's size in pixels.</summary>
+    static (int Width, int Height) GetSize()
+    {
+        float pixelsPerUnit = GetPixelsPerUnit();
+        return ((int)(Raylib.GetScreenWidth() * pixelsPerUnit), (int)(Raylib.GetScreenHeight() * pixelsPerUnit));
+    }
 
     static double Now => stopwatch.Elapsed.TotalSeconds;
 
@@ -343,8 +351,9 @@ public static partial class Window
     static void ReadInput()
     {
         WindowInput.Read();
-        // A Mac's window that moves to another screen may keep its size in points but not in pixels.
-        if (Raylib.IsWindowResized() || GetPixelsPerUnit() != PixelsPerUnit)
+        // Raylib.IsWindowResized would miss two changes: those in the middle of a frame, such as by the button for full screen on Windows,
+        // because the frame ends with another poll; and those of a Mac's window that only keeps its size in points on another screen.
+        if (GetSize() != fittedSize)
             UpdateScreen();
 
         // The request is cleared by the next poll.

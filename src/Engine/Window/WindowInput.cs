@@ -142,7 +142,7 @@ static class WindowInput
     /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
     static Vector2 ToScreen(Vector2 windowPosition)
     {
-        var pixel = windowPosition * Window.PixelsPerUnit;
+        var pixel = windowPosition * Window.GetPixelsPerUnit();
         return new(pixel.X - Screen.Left, Screen.WindowHeight - pixel.Y - Screen.Bottom);
     }
 }
