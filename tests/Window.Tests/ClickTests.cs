@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 public sealed unsafe partial class ClickTests : WindowTest
 {
     /// <summary>The types of events in X11.</summary>
-    const int KeyDown = 2, KeyUp = 3, ButtonDown = 4, ButtonUp = 5;
+    const int KeyDown = 2, KeyUp = 3, ButtonDown = 4, ButtonUp = 5, SizeChange = 22;
 
     /// <summary>The codes of keys in X11, named after an English keyboard.</summary>
     const int ControlKey = 37, KeyA = 38, KeyQ = 24;
@@ -58,6 +58,54 @@ public sealed unsafe partial class ClickTests : WindowTest
         RunSetxkbmap(oldLayout);
         Assert.Equal(isSelected, Input.Characters.Contains(Input.SelectAll));
     }
+
+    /// <summary>
+    /// The window library measures a Mac's window in points, which are two pixels wide on most screens. Here, the window gets twice as
+    /// wide and high without the library's knowledge.
+    /// </summary>
+    [Fact]
+    public void Where_a_unit_is_two_pixels_the_picture_fills_the_window_and_a_click_hits_what_is_drawn_there()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        var getPixelsPerUnit = Window.GetPixelsPerUnit;
+        nint readSizeChange = InWindow(() => SetSizeReader(0));
+        try
+        {
+            Window.GetPixelsPerUnit = () => 2;
+            Resize(2560, 1440);
+            AddCamera();
+            // in the upper right corner of the window
+            Show(Squares("r"), 2552, 1432);
+            var picture = TakeScreenshot();
+            Assert.Equal((2560, 1440), (picture.Width, picture.Height));
+            Assert.Equal("f00", Hex(picture, 2556, 1436));
+
+            SendBetweenPolls((ButtonDown, LeftButton, 1278, 2));
+            Assert.Equal([new(true, new(2556, 1436))], Input.PointerChanges);
+        }
+        finally
+        {
+            Window.GetPixelsPerUnit = getPixelsPerUnit;
+            Resize(1280, 720);
+            InWindow(() => SetSizeReader(readSizeChange));
+        }
+    }
+
+    /// <summary>Sets the function that tells the window library of a new size; 0 for none.</summary>
+    /// <returns>the previous function</returns>
+    static nint SetSizeReader(nint reader) => SetEventReader(GetCurrentDisplay(), SizeChange, reader);
+
+    static void Resize(uint width, uint height) => InWindow(() =>
+    {
+        nint display = GetCurrentDisplay();
+        _ = Resize(display, FindWindow(display, "Tests"), width, height);
+        Synchronize(display, discard: 0);
+        // The graphics driver only looks at the size after it has shown a picture.
+        Window.Show();
+        Window.Poll();
+    });
 
     /// <summary>Otherwise the whole program would end without saving.</summary>
     [Fact]
@@ -155,6 +203,15 @@ public sealed unsafe partial class ClickTests : WindowTest
 
     [LibraryImport(Library, EntryPoint = "XSendEvent")]
     private static partial int Send(nint display, nint window, int propagate, nint mask, ButtonEvent* buttonEvent);
+
+    [LibraryImport(Library, EntryPoint = "XResizeWindow")]
+    private static partial int Resize(nint display, nint window, uint width, uint height);
+
+    [LibraryImport(Library, EntryPoint = "XESetWireToEvent")]
+    private static partial nint SetEventReader(nint display, int type, nint reader);
+
+    [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
+    private static partial nint GetCurrentDisplay();
 
     [LibraryImport(Library, EntryPoint = "XSync")]
     private static partial int Synchronize(nint display, int discard);

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>A press, release or turn of the wheel, as reported by the system.</summary>
-/// <param name="Position">in pixels from the window's upper left corner; not for the wheel</param>
+/// <param name="Position">from the window's upper left corner, in units of the window library; not for the wheel</param>
 /// <param name="WheelSteps">positive is away from the player; a touchpad also reports parts of a step</param>
 readonly record struct MouseEvent(MouseEvent.EventType Kind, Vector2 Position = default, float WheelSteps = 0)
 {

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A window's position and size, in pixels from the upper left corner of the first screen, and whether it fills its screen.
+/// A window's position and size, in pixels (points on a Mac) from the upper left corner of the first screen, and whether it fills its
+/// screen.
 /// </summary>
 /// <param name="IsMaximized">whether it fills the screen except for the taskbar, or will after leaving full screen</param>
 public readonly record struct WindowPlacement(int Left, int Top, int Width, int Height, bool IsFullScreen, bool IsMaximized = false)
