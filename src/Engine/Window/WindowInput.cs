@@ -27,8 +27,9 @@ static class WindowInput
         else
             ReadMouseState(position);
 
+        // GetMouseWheelMove would include a touchpad's sideways swipes, which must not zoom the map.
         if (!MouseEvents.IncludeWheel)
-            Input.Scroll(Raylib.GetMouseWheelMove());
+            Input.Scroll(Raylib.GetMouseWheelMoveV().Y);
 
         if (position != Input.PointerPosition)
             Input.Move(position);
