@@ -385,15 +385,20 @@ public sealed class MapViewerTests : SaveTest
         Assert.InRange(Vector2.Distance(pointerPosition, Controller.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
     }
 
-    /// <summary>A touchpad reports them one by one, and so does a slow wheel on a Mac.</summary>
-    [Fact]
-    public void Parts_of_a_wheel_step_zoom_the_map_once_they_make_a_whole_one()
+    /// <summary>A touchpad reports them one by one, and so do a fine wheel and a slow one on a Mac.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void Parts_of_a_wheel_step_zoom_the_map_once_they_make_a_whole_one(int partCount)
     {
         ArriveWithEverythingOpen();
-        hand.Hover(700, 450).Scroll(0.25f).Scroll(0.25f).Scroll(0.25f);
+        hand.Hover(700, 450);
+        for (int i = 1; i < partCount; i++)
+            hand.Scroll(1f / partCount);
+
         Assert.Equal(0, Settings.Instance.LocalSave.MapZoom);
 
-        hand.Scroll(0.25f);
+        hand.Scroll(1f / partCount);
         Assert.Equal(1, Settings.Instance.LocalSave.MapZoom);
     }
 

@@ -119,7 +119,8 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         bool hasTurnedBack = turned * partOfStep < 0;
         float sum = hasTurnedBack ? turned : partOfStep + turned;
-        int steps = (int)sum;
+        // Twelve twelfths are slightly less than 1, due to rounding.
+        int steps = (int)MathF.Round(sum, 3);
         partOfStep = sum - steps;
         return steps;
     }
