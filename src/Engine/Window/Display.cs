@@ -10,6 +10,12 @@ static unsafe partial class Display
     const nint ToWindowManager = 1 << 19 | 1 << 20;
     const int ValueBits = 32;
 
+    /// <summary>The bit of the windows' own requests to move or grow, which only a window manager receives.</summary>
+    const nint WindowRequests = 1 << 20;
+
+    /// <summary>Length of a window's attributes, and the index of the events that any program receives from it, in words.</summary>
+    const int AttributesLength = 17, ReceivedEventsIndex = 12;
+
     /// <summary>The number of the main keyboard, and the difference between X11's key codes and the keyboard's own.</summary>
     const uint MainKeyboard = 0x100;
     const int KeyCodeOffset = 8;
@@ -39,11 +45,21 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Whether a window manager is running. Virtual screens usually have none. Some managers, such as many that tile the windows, don't own
-    /// the first of these names, but set the second one.
+    /// Whether a window manager is running that can let a window fill its screen. Virtual screens usually have none. One that has ended may
+    /// leave its property behind.
     /// </summary>
-    public static bool HasWindowManager =>
-        connection != 0 && (GetOwner(connection, GetAtom("WM_S0")) != 0 || HasProperty("_NET_SUPPORTING_WM_CHECK"));
+    public static bool HasWindowManager => connection != 0 && IsManaged && HasProperty("_NET_SUPPORTING_WM_CHECK");
+
+    /// <summary>Whether a program decides where the windows are.</summary>
+    static bool IsManaged
+    {
+        get
+        {
+            nint* attributes = stackalloc nint[AttributesLength];
+            _ = GetAttributes(connection, GetRoot(connection), attributes);
+            return (attributes[ReceivedEventsIndex] & WindowRequests) != 0;
+        }
+    }
 
     /// <summary>Whether the screen has this property.</summary>
     static bool HasProperty(string name)
@@ -96,8 +112,8 @@ static unsafe partial class Display
     [LibraryImport("libX11.so.6", EntryPoint = "XInternAtom", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint GetAtom(nint display, string name, int onlyIfExists);
 
-    [LibraryImport("libX11.so.6", EntryPoint = "XGetSelectionOwner")]
-    private static partial nint GetOwner(nint display, nint selection);
+    [LibraryImport("libX11.so.6", EntryPoint = "XGetWindowAttributes")]
+    private static partial int GetAttributes(nint display, nint window, nint* attributes);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XListProperties")]
     private static partial nint* ListProperties(nint display, nint window, out int count);
