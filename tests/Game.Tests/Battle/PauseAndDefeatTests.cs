@@ -120,6 +120,20 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
+    public void The_alarm_ends_before_the_cards_although_the_window_became_smaller()
+    {
+        Screen.Fit(1600, 900);
+        BeginFirstMission(fuel: Price);
+        Screen.Fit(1000, 625);
+        Seconds(3);
+
+        var card = Battle.Hud.Canvas.GetInChildren<CommonHireButton>()[0].Object;
+        Assert.True(GetArea(Battle.Hud.BusAlarm!.Object).Right < GetArea(card).Left);
+
+        static Bounds GetArea(SceneObject element) => element.Rect.Bounds.Transform(element.World);
+    }
+
+    [Fact]
     public void The_defeat_screen_shows_the_bus_in_its_paint()
     {
         BeginFirstMission(fuel: Price);

@@ -9,6 +9,9 @@ public sealed class BusAlarm : Component, IFrameHandler
     /// <summary>The position of the bar on the screen, over those of water and rage.</summary>
     const float X = 22, Y = 55, Height = 15;
 
+    /// <summary>The bar's width. The second one is for a narrow window, in which the cards need the space.</summary>
+    const float Width = 96, NarrowWidth = 74;
+
     /// <summary>Seconds for which the bar stays after a hit.</summary>
     const double AlarmSeconds = 5;
 
@@ -62,9 +65,6 @@ public sealed class BusAlarm : Component, IFrameHandler
     /// <summary>Whether the driver's speech balloon is shown.</summary>
     public bool IsTalking => balloon != null;
 
-    /// <summary>The bar's width. In a narrow window, the cards need the space.</summary>
-    static float Width => ScreenUtils.GetHUDWidth() < 500 ? 74 : 96;
-
     /// <summary>Whether the bus's own health bar is on screen.</summary>
     bool IsBusBarVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarWorldX, 0)).X > 0;
 
@@ -84,6 +84,17 @@ public sealed class BusAlarm : Component, IFrameHandler
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, scale: 1.1f).Object;
         arrow.Angle = 180;
         bar.Object.Add(new Button { Clicked = ScrollToBus });
+
+        Screen.Resized += Fit;
+        Fit();
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    void Fit()
+    {
+        bar.Width = ScreenUtils.GetHUDWidth() < WaterBar.NarrowHudWidth ? NarrowWidth : Width;
+        Object.Rect.SizeDelta = Object.Rect.SizeDelta with { X = bar.Width };
     }
 
     // The bus is at the left end of the road.

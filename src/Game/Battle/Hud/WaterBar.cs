@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>Shows the amount of water or rage. Changes are highlighted for a moment, and a full bar blinks.</summary>
 public class WaterBar : Component
 {
+    /// <summary>Width of the canvas below which the bars are shorter, because the cards need the space.</summary>
+    public const float NarrowHudWidth = 600;
+
     const float Left = 22, Height = 15;
     const float Width = 128, NarrowWidth = 70;
-
-    /// <summary>Width of the canvas below which the bar is shorter, because the cards need the space.</summary>
-    const float NarrowHudWidth = 600;
 
     const float HighlightSeconds = 0.5f, Border = 2.25f;
 
