@@ -16,7 +16,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     SceneObject pvpMark = null!;
     GreenButton starsRoadButton = null!;
     SceneObject starsMark = null!;
-    Tweener? scrollTween;
+    Sequence? scrollTween;
 
     /// <summary>False, because the first scroll along all sets is shown only once, and input during it was meant for the map.</summary>
     public override bool CanFastForward => false;
@@ -109,8 +109,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         ContentX = scroll.GetCenteredX(scroll.Content.Size.X);
         Lock();
         FpsManager.Instance.PushHighFps(FpsKey);
-        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds)
-            .WithEase(Ease.InOutQuart).WithDelay(ScrollDelaySeconds).LinkedTo(Object)
+        var movement = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds);
+        scrollTween = new Sequence().AppendInterval(ScrollDelaySeconds)
+            .Append(ListTour.Create(scroll, movement, ScrollSeconds)).LinkedTo(Object)
             .OnComplete(Unlock).OnKill(() => FpsManager.Instance.PopFps(FpsKey));
     }
 

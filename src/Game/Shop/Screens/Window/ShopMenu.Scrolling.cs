@@ -171,7 +171,8 @@ public sealed partial class ShopMenu : ILateFrameHandler
     {
         Position = Bottom;
         float end = endsAtBoxes ? GetScrollPosition(GetSection(OpenState.ShopButton)) : 0;
-        ScrollToPosition(end, TourSeconds, callback: null, TourDelay);
+        var tour = ListTour.Create(scroll, CreateMovement(end, TourSeconds), TourSeconds);
+        StartScrolling(new Sequence().AppendInterval(TourDelay).Append(tour), callback: null);
     }
 
     public void ScrollToCurrency(InGameCurrencies currency)
@@ -187,7 +188,13 @@ public sealed partial class ShopMenu : ILateFrameHandler
         ScrollToPosition(position, ScrollSeconds, () => HighlightCurrencyPack(cost));
     }
 
-    void ScrollToPosition(float y, float duration, Action? callback, float delay = 0)
+    void ScrollToPosition(float y, float duration, Action? callback) =>
+        StartScrolling(new Sequence().Append(CreateMovement(y, duration).WithEase(Ease.InOutQuart)), callback);
+
+    Tweener CreateMovement(float y, float duration) => Tweener.To(() => Position, value => Position = value, y, duration);
+
+    /// <summary>Plays this scroll instead of the previous one, and locks the screen until it ends.</summary>
+    void StartScrolling(Sequence scrolling, Action? callback)
     {
         TweenUtils.KillAndNull(ref scrollTween);
         scroll.StopMovement();
@@ -196,9 +203,7 @@ public sealed partial class ShopMenu : ILateFrameHandler
         Lock();
         FpsManager.Instance.PushHighFps(FpsSender);
 
-        scrollTween = new Sequence().AppendInterval(delay)
-            .Append(Tweener.To(() => Position, value => Position = value, y, duration).WithEase(Ease.InOutQuart))
-            .LinkedTo(Object)
+        scrollTween = scrolling.LinkedTo(Object)
             .OnComplete(OnScrolled)
             .OnKill(() => FpsManager.Instance.PopFps(FpsSender));
 
