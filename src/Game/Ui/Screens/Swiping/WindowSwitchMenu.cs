@@ -11,6 +11,12 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     /// <summary>Minimum drag that switches to the neighbour, and maximum drag if there is none.</summary>
     public const float DistanceToSwitchCard = 12, RubberDistance = 63;
 
+    /// <summary>
+    /// The seconds after a switch in which the next page appears in place. If it slid in, too, pages would pass as fast as the player clicks,
+    /// and more than three per second flash dangerously.
+    /// </summary>
+    const double HurrySeconds = 0.5;
+
     /// <summary>The left, the current and the right page.</summary>
     CommonContent[] pages = [];
 
@@ -18,6 +24,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     SwitchMenuScroll swipeHandler = null!;
     Button leftSwitchArrow = null!, rightSwitchArrow = null!;
     Tweener? swipeTween;
+    double lastSwitchTime = double.MinValue;
 
     /// <summary>Whether drags are ignored. The arrow buttons still work.</summary>
     public bool SwipeDeny { get; protected set; }
@@ -228,7 +235,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         });
     }
 
-    /// <summary>Makes a neighbour the current page. The pages don't visibly move yet.</summary>
+    /// <summary>Makes a neighbour the current page. The pages don't visibly move yet, unless the player is in a hurry.</summary>
     void SwapPages(int step)
     {
         SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
@@ -240,6 +247,9 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         OnActiveContentSwitched();
         UpdateNeighbours();
         ArrangePages();
-        Offset += step * DistanceBetweenContent;
+
+        bool isHurried = Clock.Unscaled - lastSwitchTime < HurrySeconds;
+        lastSwitchTime = Clock.Unscaled;
+        Offset = isHurried ? 0 : Offset + step * DistanceBetweenContent;
     }
 }
