@@ -5,6 +5,12 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 {
     const float BigJump = 10, SmallJump = 2, JumpSeconds = 0.2f;
 
+    /// <summary>
+    /// The seconds after a big jump in which the tile only makes small ones. Seen closely, it fills the screen, which would flicker dangerously
+    /// if the tile jumped as fast as the player taps it.
+    /// </summary>
+    const double CalmSeconds = 0.5;
+
     /// <summary>The height of the visible earth below a tile's lowest corner.</summary>
     public const float WallHeight = 24;
 
@@ -17,6 +23,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     RewardIcon? rewardIcon;
     BalloonMessage? staminaTutorialBalloon;
     Tween? tweenJump;
+    double lastBigJumpTime = double.MinValue;
 
     /// <summary>Whether the whole map has been drawn. Before that, the tile shows neither mist nor price.</summary>
     bool mapDrawingComplete;
@@ -177,8 +184,12 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         var shadow = MapController.Instance.Map.ShadowBehindTile;
         shadow.Show(cell);
 
+        bool jumpsFar = isBigJump && Clock.Unscaled - lastBigJumpTime >= CalmSeconds;
+        if (jumpsFar)
+            lastBigJumpTime = Clock.Unscaled;
+
         float restY = Object.Position.Y;
-        Object.Position -= new Vector3(0, isBigJump ? BigJump : SmallJump, 0);
+        Object.Position -= new Vector3(0, jumpsFar ? BigJump : SmallJump, 0);
         FpsManager.Instance.PushHighFps(nameof(CellViewer));
 
         tweenJump = Object.TweenY(restY, JumpSeconds).OnKill(() =>
