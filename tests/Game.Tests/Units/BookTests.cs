@@ -143,7 +143,7 @@ public sealed class BookTests : HudTest
         AssetBundleUtils.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         var book = OpenBook();
-        book.FastFlip(8);
+        book.FastFlip(6);
         Seconds(1);
 
         var sounds = new List<SoundClip?>();
@@ -156,6 +156,6 @@ public sealed class BookTests : HudTest
 
         // the same sound is never played twice in a row
         int startedCount = sounds.Zip(sounds.Skip(1)).Count(it => it.First != it.Second);
-        Assert.Equal(4, startedCount);
+        Assert.Equal(3, startedCount);
     }
 }

@@ -7,7 +7,11 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHandler
 {
-    const int MaxLeaves = 5;
+    /// <summary>
+    /// The maximum number of leaves that turn together. Each one darkens and lightens the page below, and more than three such flashes per
+    /// second could cause a seizure.
+    /// </summary>
+    const int MaxLeaves = 3;
 
     /// <summary>The speed of pages that aren't dragged, in turns per second.</summary>
     const float DefaultSpeed = 2.1f;
