@@ -98,7 +98,8 @@ public sealed class AnimatedBox : Component
         const float flight = 0.5f;
         ResetPose();
 
-        AppendRattle(Play(), degrees: 6, times: 6)
+        // Weak, because the burst follows at once: with a stronger one, the light straps of the box make too many flashes.
+        AppendRattle(Play(), degrees: 4, times: 6)
             .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).WithEase(Ease.InQuad))
             .AppendCallback(Burst)
             .Append(lid.Rect.TweenAnchoredPosition(new Vector2(70, 260), flight).WithEase(Ease.OutQuad))
