@@ -24,13 +24,13 @@ public sealed class EffectsTests : EngineTest
         Assert.Equal(0, offsets[^1]);
 
         shaker.ShakeOnBulletShot();
-        Assert.Equal(4, Offset(), 0.2f);
+        Assert.Equal(3, Offset(), 0.2f);
 
-        // the second shot moves the camera from its current position
+        // the second shot moves the camera from its current position, but less far, because it follows so soon
         var first = camera.Offset;
         shaker.ShakeOnBulletShot();
         Frames(1);
-        Assert.Equal(4, Vector2.Distance(first, camera.Offset), 0.2f);
+        Assert.Equal(0.75f, Vector2.Distance(first, camera.Offset), 0.2f);
         Frames(6);
         Assert.Equal(default, camera.Offset);
 
@@ -45,6 +45,33 @@ public sealed class EffectsTests : EngineTest
             Frames(1);
             return camera.Offset.Length();
         }
+    }
+
+    [Fact]
+    public void The_view_swings_widely_at_most_three_times_per_second_however_much_explodes()
+    {
+        var camera = it.Add<Camera>();
+        var shaker = it.Add<CameraController>();
+        const int seconds = 10, framesPerSwing = 8;
+        int swings = 0;
+        int swingStart = -framesPerSwing;
+        for (int frame = 0; frame < 60 * seconds; frame++)
+        {
+            if (frame % 9 == 0)
+                shaker.ShakeOnBulletShot();
+            if (frame % 7 == 0)
+                shaker.ShakeOnGroundHit(duration: 0.5f, multiplier: 2);
+
+            Frames(1);
+            bool isWide = camera.Offset.Length() > 2;
+            if (isWide && frame >= swingStart + framesPerSwing)
+            {
+                swings++;
+                swingStart = frame;
+            }
+        }
+
+        Assert.InRange(swings, 2 * seconds, 3 * seconds);
     }
 
     [Fact]

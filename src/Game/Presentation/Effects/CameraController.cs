@@ -1,10 +1,23 @@
 namespace Skelmoor;
 
-/// <summary>Shakes the view of the camera on the same object, with a long rumble, a short kick, or both.</summary>
+/// <summary>
+/// Shakes the view of the camera on the same object, with a long rumble, a short kick, or both. Wide swings make much of the screen flash,
+/// because they move bright scenery over dark scenery, and more than three flashes per second can cause a seizure. So the view only trembles
+/// between them, however much explodes.
+/// </summary>
 public sealed class CameraController : Component
 {
+    /// <summary>Minimum seconds between the starts of two wide swings.</summary>
+    const float WideSwingInterval = 0.38f;
+
+    /// <summary>Seconds for which a rumble can swing widely at its start: once to each side.</summary>
+    const float WideRumbleSeconds = 0.1f;
+
+    /// <summary>Maximum offset while the view only trembles, in units.</summary>
+    const float TrembleLength = 0.75f;
+
     /// <summary>Length of a kick, in units.</summary>
-    const int BulletShotLength = 4;
+    const float BulletShotLength = 3;
 
     /// <summary>Duration of a kick, in seconds.</summary>
     const float DurationForward = 0.016f, DurationBack = 0.096f;
@@ -17,9 +30,23 @@ public sealed class CameraController : Component
     Vector2 currentGroundHitOffset;
     Vector2 currentBulletShotOffset;
 
+    /// <summary>The scaled time until which a rumble can swing widely.</summary>
+    double wideRumbleEnd;
+
+    /// <summary>The scaled times from which the next rumble and the next kick can swing widely.</summary>
+    double nextWideRumble, nextWideKick;
+
     /// <summary>Starts a rumble, for example when something heavy lands, and ends the previous one.</summary>
     public void ShakeOnGroundHit(float duration, float multiplier)
     {
+        if (Clock.Scaled >= nextWideRumble)
+        {
+            wideRumbleEnd = Clock.Scaled + WideRumbleSeconds;
+            nextWideRumble = Clock.Scaled + WideSwingInterval;
+            // Leaves time for another rumble, because the roof gun mustn't weaken explosions.
+            nextWideKick = nextWideRumble + WideSwingInterval;
+        }
+
         shakeOnGroundHit?.Kill();
         shakeOnGroundHit = new Shake(SetGroundHitOffset, groundHitStrength * multiplier, duration, currentGroundHitOffset);
     }
@@ -27,9 +54,14 @@ public sealed class CameraController : Component
     /// <summary>Kicks the view in a random direction and back.</summary>
     public void ShakeOnBulletShot()
     {
+        bool isWide = Clock.Scaled >= nextWideKick;
+        if (isWide)
+            nextWideKick = Clock.Scaled + WideSwingInterval;
+
         shakeOnBulletShot?.Kill();
         var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
-        var target = currentBulletShotOffset + new Vector2(right, up) * BulletShotLength;
+        float length = isWide ? BulletShotLength : TrembleLength;
+        var target = currentBulletShotOffset + new Vector2(right, up) * length;
         shakeOnBulletShot = new Sequence()
             .Append(TweenBulletShotOffset(target, DurationForward))
             .Append(TweenBulletShotOffset(default, DurationBack));
@@ -43,6 +75,10 @@ public sealed class CameraController : Component
 
     void SetGroundHitOffset(Vector2 offset)
     {
+        float length = offset.Length();
+        if (length > TrembleLength && Clock.Scaled >= wideRumbleEnd)
+            offset *= TrembleLength / length;
+
         currentGroundHitOffset = offset;
         UpdatePosition();
     }
