@@ -107,8 +107,7 @@ public sealed partial class FinalWaveUI : Component
         Countdown.LightUp();
         FadeCountdown(0, FadeSeconds);
         ShowBanner();
-        // Weak, because it lasts so long: a stronger one makes striped scenery flicker dangerously.
-        gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 0.5f);
+        gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.FinalWave());
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFinalWaveStart());
