@@ -170,14 +170,21 @@ public sealed class CutsceneTests : WatchedBattleTest
         Until(IsEndingOver, seconds: 1);
     }
 
-    /// <summary>In the heat of the fight, players still click on cards and loot when the boss is already dead.</summary>
-    [Fact]
-    public void The_last_clicks_of_the_fight_do_not_skip_the_cutscene_after_the_last_boss()
+    /// <summary>
+    /// Players click on while the fight loads, and in its heat they still click on cards and loot when the boss is already dead.
+    /// </summary>
+    [Theory]
+    [InlineData(FirstBossMission)]
+    [InlineData(LastBossMission)]
+    public void Clicks_that_go_on_do_not_skip_the_cutscene_before_or_after_a_boss_fight(int mission)
     {
-        BeginMission(LastBossMission);
-        Seconds(8);
-        KillAllEnemies();
-        Until(() => Hud.Stripes.Active, seconds: 20);
+        BeginMission(mission);
+        if (mission == LastBossMission)
+        {
+            Seconds(8);
+            KillAllEnemies();
+            Until(() => Hud.Stripes.Active, seconds: 20);
+        }
 
         for (int i = 0; i < 3; i++)
         {
@@ -186,12 +193,12 @@ public sealed class CutsceneTests : WatchedBattleTest
         }
 
         Seconds(3);
-        Assert.False(IsEndingOver());
+        Assert.True(Hud.Stripes.Active);
 
         // later, two clicks skip it
         hand.Tap(300, 200);
         hand.Tap(300, 200);
-        Until(IsEndingOver, seconds: 1);
+        Until(() => !Hud.Stripes.Active, seconds: 2);
     }
 
     [Fact]

@@ -3,14 +3,13 @@ namespace Skelmoor;
 /// <summary>Lets the player skip a cutscene: the first click or Escape shows a prompt, the second one skips.</summary>
 public sealed class CutsceneSkipController : Component, IFrameHandler
 {
-    double promptedAt;
+    const double EarlyClickSeconds = 2;
+
+    double promptedAt, firstClickTime;
 
     public event Action SkipButtonClicked = delegate { };
 
     public SceneObject SkipTextGO { get; private set; } = null!;
-
-    /// <summary>Clicks before this time have no effect: they were meant for what the cutscene interrupts. Escape works at once.</summary>
-    public double FirstClickTime { get; set; }
 
     /// <summary>Seconds until the prompt disappears. By default it stays.</summary>
     public float PromptSeconds { get; set; } = float.PositiveInfinity;
@@ -27,6 +26,11 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
         SkipTextGO.Active = false;
     }
 
+    /// <summary>
+    /// Ignores the clicks of the next two seconds, because they were meant for what the cutscene interrupts. Escape works at once.
+    /// </summary>
+    public void IgnoreEarlyClicks() => firstClickTime = Clock.Scaled + EarlyClickSeconds;
+
     public void OnFrame()
     {
         if (Input.IsPressed(Key.Escape))
@@ -37,7 +41,7 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
 
     void OnClicked()
     {
-        if (Clock.Scaled >= FirstClickTime)
+        if (Clock.Scaled >= firstClickTime)
             Press();
     }
 

@@ -39,7 +39,7 @@ public static class FinalCutScene
 
         var skipController = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         // Players still click on cards and loot when the boss is already dead.
-        skipController?.FirstClickTime = Clock.Scaled + DriverDelaySeconds;
+        skipController?.IgnoreEarlyClicks();
         skipController?.SkipButtonClicked += () =>
         {
             isSpeechOver = true;

@@ -70,10 +70,14 @@ public sealed class IntroController(GameController battle)
         ToggleUI(enable: false);
         battle.Hud.Stripes.Show(animate: false);
         skipController = CutsceneSkipController.AddTo(battle.Hud.Stripes.Object);
+        skipController.SkipButtonClicked += SkipCutscene;
 
         // a player who has seen the cutscene before can skip it with a single click
-        skipController.SkipTextGO.Active = MissionsStorage.Instance.GetMissionData(mission.Id)?.Attempts > 0;
-        skipController.SkipButtonClicked += SkipCutscene;
+        bool isKnown = MissionsStorage.Instance.GetMissionData(mission.Id)?.Attempts > 0;
+        skipController.SkipTextGO.Active = isKnown;
+        if (!isKnown)
+            skipController.IgnoreEarlyClicks();
+
         return true;
     }
 
