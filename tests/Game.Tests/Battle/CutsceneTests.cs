@@ -135,6 +135,8 @@ public sealed class CutsceneTests : WatchedBattleTest
         // the cutscene's second part follows the speech
         static bool HasGoneOn() => Cutscenes.IsCutscenePlaying(Id("HireNakedA"));
 
+        // a double click is one press
+        PressOrTap();
         PressOrTap();
         hand.Wait(30);
         Assert.True(Battle.IsBattlePaused);

@@ -5,6 +5,14 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CharacterAppear : Character, IFrameHandler
 {
+    /// <summary>
+    /// Minimum time between two presses that count. Otherwise a double click, or the last clicks of a fight, would dismiss the character before
+    /// his text can be read.
+    /// </summary>
+    const double SecondsBetweenPresses = 0.3;
+
+    double lastPressTime = double.NegativeInfinity;
+
     protected override void OnBeginAppearing() => PlaySound();
 
     protected override void OnBeginDisappearing() => PlaySound();
@@ -15,7 +23,12 @@ public sealed class CharacterAppear : Character, IFrameHandler
     {
         bool isKeyPressed = TwoFingerInputModule.IsEnterOrSpacePressed || Input.IsBackPressed;
         bool isClicked = Input.PointerChanges.Any(change => change.IsPress);
-        if ((isKeyPressed || isClicked) && CurrentState == State.Active)
-            SkipOrBeginDisappearing();
+        bool isPressed = isKeyPressed || isClicked;
+        bool isTooEarly = Clock.PlayerTime < lastPressTime + SecondsBetweenPresses;
+        if (!isPressed || isTooEarly || CurrentState != State.Active)
+            return;
+
+        lastPressTime = Clock.PlayerTime;
+        SkipOrBeginDisappearing();
     }
 }
