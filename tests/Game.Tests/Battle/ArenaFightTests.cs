@@ -165,7 +165,11 @@ public sealed class ArenaSeriesTests : DataFolderTest
         var rival = Battle.RightTeam.TeamUnits.Single();
         var positions = (own.XZ, rival.XZ);
 
-        // the fight doesn't begin automatically, nor when Enter closes the pause screen, but on the next Enter
+        // presses that were meant for the last screen don't start the fight
+        Press(Key.Enter);
+        new Hand().Tap(300, 200);
+
+        // it doesn't begin automatically, nor when Enter closes the pause screen, but on the next Enter
         Frames(300);
         MenuManager.Instance.Present<PauseMenu>();
         Frames(30);
@@ -180,10 +184,16 @@ public sealed class ArenaSeriesTests : DataFolderTest
         PlayToNextBattleAfter(() => KillAll(Battle.RightTeam));
         PlayToNextBattleAfter(() => KillAll(Battle.LeftTeam));
 
-        // the third fight is forfeited, and a loot box that is still closed gives its item
+        // a click that was meant for the second fight doesn't forfeit the third
+        var buttonGiveUp = Gui.Object.GetInChildren<GreenButton>().Single();
+        var position = buttonGiveUp.Object.CanvasCamera.ToScreen(buttonGiveUp.Object.Rect.GetWorldCenter());
+        new Hand().Tap(position.X, position.Y);
+        Assert.False(Battle.ExitProcessStarted);
+
+        // a later one does, and a loot box that is still closed gives its item
         int items = ItemStorage.Instance.AvailableItemsCount;
         FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], itemCount: 1, timeToAutoPick: 2, giveItemOnOpen: true);
-        PlayToNextBattleAfter(() => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
+        PlayToNextBattleAfter(() => new Hand().Wait(30).Tap(position.X, position.Y));
         Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
 
         // the service refuses the result of the series, and an alert says so

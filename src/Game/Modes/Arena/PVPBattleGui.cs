@@ -43,6 +43,8 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     protected override void OnCreate()
     {
         Build();
+        // The player may still be clicking on the last screen, or to give up the last rival.
+        Object.Add<MovementGuard>().OnMoved();
         ShowWins(series.WonBattles.Count);
 
         if (series.CurrentBattleNumber > 0)
@@ -69,7 +71,7 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     /// </summary>
     public void OnFrame()
     {
-        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused;
+        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused && MovementGuard.AcceptsClick(Object, Clock.Unscaled);
         wasPaused = battle.IsBattlePaused;
         if (isKeyForFight && TwoFingerInputModule.IsEnterOrSpacePressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnTapToStart();
