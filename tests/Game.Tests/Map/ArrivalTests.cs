@@ -92,7 +92,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void Two_ranks_are_shown_one_after_the_other_and_the_map_waits_for_both()
+    public void Two_ranks_are_shown_one_after_the_other_even_if_the_player_presses_on_and_the_map_waits_for_both()
     {
         // the first rank has no reward, and so no screen
         var ranks = RankStorage.Instance;
@@ -101,12 +101,17 @@ public sealed class ArrivalTests : DataFolderTest
 
         ReturnToMap();
 
-        for (int presses = 0; presses < 100 && ranks.NeedTakeReward; presses++)
+        int pressesOnRanks = 0;
+        for (int presses = 0; presses < 1000 && ranks.NeedTakeReward; presses++)
         {
             Assert.False(Map.MapLoader.IsShowUnlockablesFinished);
             Press(Key.Enter);
+            if (Map.MenuManager.CurrentMenu is RankGainedMenu)
+                pressesOnRanks++;
         }
 
+        // 30 presses a second, so that each rank is shown for at least two
+        Assert.InRange(pressesOnRanks, 120, 240);
         Assert.Equal(2, Lines.Count(line => line.StartsWith(nameof(RankGainedMenu) + ".show")));
         WholeGame.RunUntil(() => WholeGame.IsMapIdle);
     }

@@ -219,7 +219,11 @@ public sealed class MapLoader : Component
         yield return Timing.WaitForSeconds(RankDelaySeconds);
 
         while (RankStorage.Instance.NeedTakeReward)
+        {
+            // The player may still be clicking to get away from the fight's result.
+            Menus.FastForwarder.DelayFastForward();
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<RankGainedMenu>());
+        }
 
         isShowingRankGainedMenu = false;
     }

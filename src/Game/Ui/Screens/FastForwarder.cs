@@ -75,7 +75,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <summary>Speeds up the sequence that starts now, because the player has just seen a similar one.</summary>
     public void SpeedUpRepeat() => isRepeat = true;
 
-    /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
+    /// <summary>Suspends fast-forwarding for the next second, because the sequence starts while the player is busy.</summary>
     public void DelayFastForward()
     {
         noticeEnd = Clock.PlayerTime + NoticeSeconds;
@@ -104,7 +104,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (isWatching)
         {
             int normalSpeed = isRepeat ? RepeatSpeed : 1;
-            Frame.Speed = Clock.Unscaled < fastForwardEnd ? Speed : normalSpeed;
+            bool isForwarding = Clock.Unscaled < fastForwardEnd && Clock.PlayerTime >= noticeEnd;
+            Frame.Speed = isForwarding ? Speed : normalSpeed;
             return;
         }
 
