@@ -52,6 +52,12 @@ public sealed class PauseAndDefeatTests : BattleTest
     static SceneObject? FindButton<T>() where T : Component =>
         Menu!.Object.GetInChildren<T>().FirstOrDefault(it => it.IsActiveInScene)?.Object;
 
+    static SceneObject FindLeaveButton()
+    {
+        string caption = Texts.GetUpper("gui.btn.menu");
+        return Menu!.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == caption).Object;
+    }
+
     void Tap(SceneObject? button)
     {
         var position = button!.CanvasCamera.ToScreen(button.Rect.GetWorldCenter());
@@ -305,14 +311,12 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price);
         OpenScreen(isDefeat: false);
-        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == GetCaption("gui.btn.menu")).Object);
+        Tap(FindLeaveButton());
         Assert.True(Battle.IsBattlePaused);
         Press(Key.Enter);
         Press(Key.Escape);
         Seconds(2);
         Assert.Equal(("Map", 1, Price), (Scene.Name, Attempts, Tank.Stamina));
-
-        static string GetCaption(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
     }
 
     [Fact]
@@ -365,6 +369,25 @@ public sealed class PauseAndDefeatTests : BattleTest
         // called by the pause button
         Pause.ActivatePauseMenu();
         Assert.Equal(pausesByButton, Menu is PauseMenu);
+    }
+
+    /// <summary>The buttons of the pause screen are where loot lies on the road.</summary>
+    [Fact]
+    public void A_player_who_goes_on_clicking_when_the_window_has_lost_the_focus_does_not_leave_the_fight()
+    {
+        BeginFirstMission(fuel: Price);
+        hand.Tap(300, 200);
+        Pause.ActivatePauseMenuIfNeeded();
+        for (int i = 0; i < 10; i++)
+        {
+            Tap(FindLeaveButton());
+            Frames(24);
+        }
+
+        Assert.False(Menu!.Locked);
+        Seconds(1);
+        Tap(FindLeaveButton());
+        Assert.True(Menu.Locked);
     }
 
     /// <summary>The window may lose the focus while a battle loads or a cutscene plays.</summary>

@@ -43,6 +43,10 @@ public sealed partial class PauseMenu : CommonMenu
         retryButtonsController.UpdateButtons();
         PopUp();
 
+        // If the window has lost the focus, the player may still be clicking on the road, and must not lose the fight.
+        if (!PresentOptions.HasFlag(MenuManager.PresentMenuOptions.RequestedByPlayer))
+            PressSeries.RequirePauseOn(this);
+
         if (!IsCampaign)
             return;
 
