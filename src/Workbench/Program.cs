@@ -67,8 +67,8 @@ var commands = new (string Usage, string Description, Func<string[], int?> Run)[
         "fights every mission, event and the arena with all screens and effects, then opens windows over each other; "
         + "finds errors and leaks", Endure.Run),
     ("endure rush [SEED [PART]]",
-        "presses every button of every screen twice, and random pairs, within a few frames; "
-        + "finds errors, locks and clicks that count twice", Endure.Run),
+        "presses every button of every screen twice, and random pairs, within a few frames, and plays fights while clicks go on; "
+        + "finds errors, locks, clicks that count twice, and what they close unread", Endure.Run),
     ("record fight MISSION FILE.wav",
         "records what a player hears, with music, effects and ambience also in separate files; "
         + "prints \"off\" behind values that miss their target", Record.Run),

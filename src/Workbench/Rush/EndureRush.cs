@@ -7,6 +7,7 @@ namespace Skelmoor.Workbench;
 /// <summary>
 /// Presses each button twice, random pairs of buttons and keys within a few frames, and Enter again and again, everywhere in the game, and
 /// then plays on. Looks for errors and locked screens. Two quick clicks mustn't pay more often than one, or lead to another screen.
+/// Finally a <see cref="BusyPlayer"/> plays whole fights.
 /// </summary>
 sealed class EndureRush
 {
@@ -35,6 +36,9 @@ sealed class EndureRush
     /// <summary>Frames between the clicks of a quick and of a slow double click.</summary>
     static readonly int[] doubleClickFrames = [8, 14];
 
+    /// <summary>Frames in which the player leaves a fight's result and arrives on the map.</summary>
+    const int FramesAfterFight = 1200;
+
     const float LongFrameChance = 0.02f;
     const float LongPressFrameChance = 0.3f;
 
@@ -59,6 +63,10 @@ sealed class EndureRush
     readonly Dice dice;
     readonly RushPlaces places;
     readonly Finger finger;
+
+    /// <summary>Clicks in whole fights; null at other places.</summary>
+    BusyPlayer? busyPlayer;
+
     string currentStep = "the start";
     bool isStuttering;
     int trials;
@@ -98,6 +106,7 @@ sealed class EndureRush
 
     void RunFrame(double seconds)
     {
+        busyPlayer?.Play();
         bool isLongFrame = isStuttering && dice.Chance(LongFrameChance);
         Frame.Run(isLongFrame ? PickLongFrame() : seconds);
         trail.AddFrame();
@@ -120,7 +129,27 @@ sealed class EndureRush
         foreach (var place in screens.SelectMany(pages => pages).Where(it => parts.Any(it.Name.Contains)))
             TestPlace(place);
 
+        var fights = places.WholeFights.Where((_, i) => i % Workers == worker);
+        foreach (var fight in fights.Where(it => parts.Any(it.Name.Contains)))
+            ClickThrough(fight);
+
         return new Tally(trials, faultCounts.Values.Sum(), trail.End());
+    }
+
+    /// <summary>
+    /// Clicks on and on from the start of a fight until the player is back on the map. Nothing that opens by itself may be gone before he has
+    /// noticed it.
+    /// </summary>
+    void ClickThrough(RushPlace fight)
+    {
+        currentStep = fight.Name;
+        trials++;
+        busyPlayer = new BusyPlayer(dice, fault => Report(fault));
+
+        if (TryEnter(fight))
+            finger.Wait(FramesAfterFight);
+
+        busyPlayer = null;
     }
 
     void TestPlace(RushPlace place)

@@ -25,6 +25,9 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     /// <summary>Seconds of a fight before a press, and before its end.</summary>
     const double SecondsToPress = 6, SecondsToEnd = 4;
 
+    /// <summary>Seconds of a new player's fight, in which most lessons become due.</summary>
+    const double SecondsOfLessons = 60;
+
     const string Riches = "Coins 60000;Prem 6000;Tickets 20;xp 2500;item_bread 20;item_brush 20;item_radio 20;item_tablets 20";
 
     /// <summary>The map itself, and pages that need people to hire, of whom this player has none left.</summary>
@@ -41,6 +44,14 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         .. MapWindows.Names.Except(unsuitablePages).Select(name => new RushPlace(name, () => Open(name))),
         .. Fights.SelectMany(GetFightPlaces),
         new("result of the week's event", FinishEvent),
+    ];
+
+    /// <summary>Whole fights, mostly those in which something opens by itself: a lesson, a cutscene or the next rival.</summary>
+    public IEnumerable<RushPlace> WholeFights =>
+    [
+        .. FightList.GetNamesForFirstTime().Select(fight => new RushPlace($"whole {fight}", () => PlayForFirstTime(fight))),
+        new("whole series in the arena", () => Begin("arena", SecondsToEnd) && End(UnitTeam.Right)),
+        new("whole run of the week's event", FinishEvent),
     ];
 
     static string PreferencesFile => Path.Combine(DataFolder.Path, Preferences.FileName);
@@ -177,14 +188,32 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         const int tooLittleFuel = 3;
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
-            // new dice with the same seed give the same deck on each visit
-            new FightList(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
+            Prepare(fight);
             if (lacksFuel)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - tooLittleFuel);
         });
 
         Wait((int)(seconds / Clock.StepLength));
         return GameController.Instance.Exists();
+    }
+
+    void Prepare(string fight) =>
+        // new dice with the same seed give the same deck on each visit
+        new FightList(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
+
+    /// <summary>Lets a new player fight this mission for a while and win it.</summary>
+    bool PlayForFirstTime(string fight)
+    {
+        GoTo(SceneSwitcher.Scene.Battle, () =>
+        {
+            FreshStart.LoadPlayer();
+            Prepare(fight);
+        });
+
+        Wait((int)(SecondsOfLessons / Clock.StepLength));
+        // nobody wins while the driver speaks
+        RunUntil(() => GameController.Instance is not { IsBattlePaused: true });
+        return !GameController.Instance.Exists() || End(UnitTeam.Right);
     }
 
     /// <summary>Starts the weekly event on its own screen, and loses it. Only events started there show a result.</summary>

@@ -24,6 +24,15 @@ sealed class FightList(Dice dice)
     static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(it => it.UnitId)];
     static readonly CreatureType[] items = [.. UnitsManager.Instance.HumanItems.Select(it => it.UnitId)];
 
+    /// <summary>The missions with lessons, a cutscene, or the last boss.</summary>
+    static IEnumerable<MissionInfo> FirstTimeMissions => GameContent.Missions.Take(MissionsWithLessons)
+        .Union(GameContent.Missions.Where(it => !it.Cutscene.Empty || it.IsCephalopodaMission));
+
+    /// <summary>Returns the names of the missions with all that a player only sees the first time.</summary>
+    public static IEnumerable<string> GetNamesForFirstTime() => FirstTimeMissions.Select(GetNameForFirstTime);
+
+    static string GetNameForFirstTime(MissionInfo mission) => $"mission {mission.Id} for the first time";
+
     /// <summary>Wins all missions, and gives the player all units and skins.</summary>
     public static void UnlockAll()
     {
@@ -45,15 +54,11 @@ sealed class FightList(Dice dice)
     public IReadOnlyList<PlannedFight> GetShuffled()
     {
         var missions = GameContent.Missions;
-        // with lessons, a cutscene, or the last boss
-        var firstTimeMissions = missions.Take(MissionsWithLessons)
-            .Union(missions.Where(it => !it.Cutscene.Empty || it.IsCephalopodaMission));
         var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
         PlannedFight[] all =
         [
             .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
-            .. firstTimeMissions.Select(it =>
-                new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
+            .. FirstTimeMissions.Select(it => new PlannedFight(GetNameForFirstTime(it), () => PrepareMission(it, isNew: true))),
             .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), FightsPerEvent)),
             .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), ArenaFights),
         ];
