@@ -33,6 +33,29 @@ public sealed class DoubleClickTests : OnMapTest
         Assert.IsType<TeamMenu>(Menus.CurrentMenu);
     }
 
+    [Fact]
+    public void Clicking_on_and_on_does_not_choose_between_two_profiles()
+    {
+        Hand.Tap(300, 300);
+        var results = new List<SwitchAccountMenu.Result>();
+        var profile = SaveData.FromThisMachine();
+        // a sync may ask at any moment
+        var question = Menus.Present<SwitchAccountMenu>(
+            menu => menu.InitConflict(profile, profile, (_, result) => results.Add(result)), MenuManager.PresentMenuOptions.HighPriority)!;
+
+        var button = question.Object.GetInChildren<GreenButton>()[0];
+        for (int i = 0; i < 10; i++)
+        {
+            Frames(20);
+            Tap(button);
+        }
+
+        Assert.Empty(results);
+        Seconds(1);
+        Tap(button);
+        Assert.Single(results);
+    }
+
     [Theory]
     [InlineData(12, 8, false)]
     [InlineData(3, 15, false)]

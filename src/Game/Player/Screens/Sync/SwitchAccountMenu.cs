@@ -31,6 +31,9 @@ public sealed class SwitchAccountMenu : WindowMenu
         window.AddTitle(Texts.GetUpper(KeyPrefix + "CaptionConflict"), width: 250);
         buttonKeepLocal.Clicked = KeepLocal;
         buttonUseRemote.Clicked = UseRemote;
+        // The player pays with the other profile.
+        buttonKeepLocal.IsPriced = true;
+        buttonUseRemote.IsPriced = true;
     }
 
     /// <summary>
@@ -45,6 +48,8 @@ public sealed class SwitchAccountMenu : WindowMenu
         localView.LoadData(SaveView.Type.Local, own);
         remoteView.LoadData(SaveView.Type.Remote, other);
         Battle?.PauseBattle(MenuName);
+        // He may still be clicking on the map, and the buttons are large.
+        PressSeries.RequirePauseOn(this);
     }
 
     static void Offer(GreenButton button, bool isHighlighted)
