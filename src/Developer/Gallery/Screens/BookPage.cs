@@ -22,7 +22,7 @@ sealed class BookPage(int page, bool isTurning = false) : MapPage
     ];
 
     // enough time to turn to the last page
-    public override double ScreenshotDelaySeconds => isTurning ? 20 : 1.5;
+    public override double ScreenshotDelaySeconds => isTurning ? 37 : 1.5;
 
     protected override void PreparePlayer()
     {
@@ -59,7 +59,7 @@ sealed class BookPage(int page, bool isTurning = false) : MapPage
     {
         while (true)
         {
-            yield return Timing.WaitForSeconds(0.55f);
+            yield return Timing.WaitForSeconds(1.05f);
             menu.TurnPage(1);
         }
     }

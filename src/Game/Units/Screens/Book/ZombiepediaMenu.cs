@@ -16,12 +16,20 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     /// <summary>The speed of pages that aren't dragged, in turns per second.</summary>
     const float DefaultSpeed = 2.1f;
 
+    /// <summary>
+    /// The seconds after a turn in which the next pages appear without a movement. The photos on turning leaves make much of the book darker
+    /// and lighter, which would flash dangerously if leaf after leaf turned.
+    /// </summary>
+    const double HurrySeconds = 1;
+
     enum LeafState { Resting, Held, Moving }
 
     LeafState leafState;
 
     /// <summary>The speed of moving leaves, in turns per second. Negative if they return to where they lay.</summary>
     float leafSpeed;
+
+    double lastTurnTime = double.MinValue;
 
     /// <summary>The left page of the spread to which the lifted page turns.</summary>
     int destination;
@@ -45,11 +53,20 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
 
     protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
 
-    /// <summary>Turns to the spread with this left page, unless a page is moving.</summary>
+    /// <summary>Turns to the spread with this left page, unless a page is moving. If the player is in a hurry, nothing moves.</summary>
     public void FastFlip(int newPage)
     {
         if (leafState != LeafState.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalLeftPage)
             return;
+
+        bool isHurried = Clock.Unscaled - lastTurnTime < HurrySeconds;
+        lastTurnTime = Clock.Unscaled;
+        if (isHurried)
+        {
+            PlayFlipSound(fastFlip: false);
+            FlipToPage(newPage);
+            return;
+        }
 
         Lift(Math.Sign(newPage - Book.LastPage), newPage);
         AutoFlip(DefaultSpeed);
