@@ -25,6 +25,14 @@ public sealed partial class FlyingMoney
     /// <summary>The scale of a piece, equal to the icons on the bars.</summary>
     const float PieceScale = 1.3f;
 
+    /// <summary>
+    /// The factor by which pieces are smaller in a flight of many bursts, and the number of bursts from which they are. So many large ones would
+    /// flicker over a quarter of the view, which can cause seizures.
+    /// </summary>
+    const float ShowerScale = 0.58f;
+
+    const int MinShowerBursts = 4;
+
     /// <summary>The width of the light behind an item.</summary>
     const float LightSize = 66;
 
@@ -110,16 +118,18 @@ public sealed partial class FlyingMoney
         var start = startPos with { Z = Object.WorldDepth };
         var target = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
         var flight = new Sequence().On(load.Clock).StartPaused();
-        foreach (var (index, share) in Split(load.TotalAmount, AmountPerExplosion, MaxExplosions))
+        var bursts = Split(load.TotalAmount, AmountPerExplosion, MaxExplosions).ToList();
+        float pieceScale = bursts.Count < MinShowerBursts ? load.Scale : load.Scale * ShowerScale;
+        foreach (var (index, share) in bursts)
         {
-            var burst = CreateBurst(load with { TotalAmount = share }, target, options, start);
+            var burst = CreateBurst(load with { TotalAmount = share }, pieceScale, target, options, start);
             flight.Insert(TimePerExplosions * index, burst);
         }
 
         return Register(flight);
     }
 
-    Sequence CreateBurst(Load load, AnimPosition target, Options options, Vector3 start)
+    Sequence CreateBurst(Load load, float pieceScale, AnimPosition target, Options options, Vector3 start)
     {
         var burst = new Sequence();
         if (!options.HasFlag(Options.SkipExplosion))
@@ -130,7 +140,7 @@ public sealed partial class FlyingMoney
         var pulse = target.Sprite == null ? null : CreatePulse(target, load, haveAllLanded: () => remaining == 0);
         foreach (var (index, share) in pieces)
         {
-            var piece = AddPiece(load.GetSprite(index), load.Scale, start);
+            var piece = AddPiece(load.GetSprite(index), pieceScale, start);
             burst.Insert(0, CreatePieceFlight(piece, load, index, target.WorldPos).OnStart(Start).OnComplete(Land));
 
             void Start()
