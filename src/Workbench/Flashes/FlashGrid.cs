@@ -23,7 +23,7 @@ sealed class FlashGrid(float minChange)
 
     readonly int[] turnCounts = new int[Columns * Rows];
 
-    /// <summary>Sets a block's value in the next frame.</summary>
+    /// <summary>Sets a block's value in the next picture.</summary>
     /// <param name="canBePeak">whether this may be the brighter picture of a flash</param>
     public void Add(int block, float value, bool canBePeak)
     {
@@ -32,7 +32,7 @@ sealed class FlashGrid(float minChange)
     }
 
     /// <summary>
-    /// Returns the number of flashes in the last second, in the view with most of them. Call this once per frame, after adding all blocks.
+    /// Returns the number of flashes in the last second, in the view with most of them. Call this once per picture, after adding all blocks.
     /// </summary>
     public double CountFlashes()
     {
@@ -57,14 +57,14 @@ sealed class FlashGrid(float minChange)
     /// <summary>Returns how often more than a quarter of the view has become brighter or darker.</summary>
     int CountTurnsOfBlocks(int left, int top)
     {
-        Span<int> blocksByTurns = stackalloc int[SwingCounter.FramesPerSecond + 1];
+        Span<int> blocksByTurns = stackalloc int[SwingCounter.ValuesPerSecond + 1];
         for (int y = top; y < top + ViewRows; y++)
         {
             for (int x = left; x < left + ViewColumns; x++)
                 blocksByTurns[turnCounts[y * Columns + x]]++;
         }
 
-        int turns = SwingCounter.FramesPerSecond;
+        int turns = SwingCounter.ValuesPerSecond;
         int count = blocksByTurns[turns];
         while (count < MinBlocks)
             count += blocksByTurns[--turns];

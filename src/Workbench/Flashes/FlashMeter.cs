@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts the flashes in a series of pictures, one per frame, as WCAG 2.3.1 defines them. Details that are smaller than a block of the
+/// Counts the flashes in a series of pictures, thirty per second, as WCAG 2.3.1 defines them. Details that are smaller than a block of the
 /// picture are ignored, because they move all the time in a crowd.
 /// </summary>
 sealed class FlashMeter

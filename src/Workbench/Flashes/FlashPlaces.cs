@@ -17,13 +17,20 @@ static class FlashPlaces
     /// <summary>Seconds for which a page is watched after the moment that its screenshot shows.</summary>
     const double SecondsAfterScreenshot = 4;
 
+    /// <summary>The pages to skip, and why. If a reason is wrong, dangerous flashes go unseen.</summary>
+    static readonly Dictionary<string, string> skippedPages = new()
+    {
+        ["stars:all"] = "the gallery scrolls this list, and faster than the game would",
+        ["team:scroll"] = "the gallery scrolls this list, and faster than the game would",
+    };
+
     public static IReadOnlyList<FlashPlace> FindAll()
     {
         // the list of fights depends on it
         FreshStart.LoadConfig();
 
         // single figures are much larger there than in the game
-        var pages = Gallery.PageNames.Where(it => !Gallery.IsFigurePage(it));
+        var pages = Gallery.PageNames.Where(it => !Gallery.IsFigurePage(it) && !skippedPages.ContainsKey(it));
         var fights = GetFights(new Dice(Seed)).Select(it => it.Name).Distinct();
         return
         [
@@ -37,6 +44,7 @@ static class FlashPlaces
     static void WatchPage(string name, FlashRecorder recorder)
     {
         Screenshot.Restart(FlashRecorder.Width, FlashRecorder.Height);
+        Replay.Begin(Seed);
         GameController.Seed = Seed;
         var gallery = Gallery.Start(name, isBarHidden: true);
         RunFrames(gallery.Page.ScreenshotDelaySeconds + SecondsAfterScreenshot, recorder);

@@ -5,15 +5,15 @@ namespace Skelmoor.Workbench;
 /// <summary>Counts how often a value has risen and fallen in the last second. It begins at 0.</summary>
 struct SwingCounter
 {
-    public const int FramesPerSecond = 60;
+    public const int ValuesPerSecond = 30;
 
-    const ulong LastSecond = (1ul << FramesPerSecond) - 1;
+    const uint LastSecond = (1u << ValuesPerSecond) - 1;
 
     /// <summary>The highest value since the last rise, or the lowest since the last fall.</summary>
     float extreme;
 
-    /// <summary>One bit per frame, which is set if a rise or a fall was completed. The lowest bit is the current frame.</summary>
-    ulong turns;
+    /// <summary>One bit per value, which is set if it completed a rise or a fall. The lowest bit is the last value.</summary>
+    uint turns;
 
     /// <summary>Whether the last change was a rise.</summary>
     public bool IsUp { get; private set; }
@@ -21,7 +21,7 @@ struct SwingCounter
     /// <summary>The number of rises and falls in the last second.</summary>
     public readonly int TurnCount => BitOperations.PopCount(turns);
 
-    /// <summary>Adds the value of the next frame.</summary>
+    /// <summary>Adds the next value.</summary>
     /// <param name="minChange">smaller changes are no rises or falls</param>
     /// <param name="canBePeak">whether the value may be the upper one of a rise or a fall</param>
     public void Add(float value, float minChange, bool canBePeak = true)

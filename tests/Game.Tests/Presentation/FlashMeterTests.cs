@@ -12,14 +12,14 @@ public sealed class FlashMeterTests
     {
         var meter = new FlashMeter();
         double most = 0;
-        for (int frame = 0; frame < Seconds * SwingCounter.FramesPerSecond; frame++)
+        for (int i = 0; i < Seconds * SwingCounter.ValuesPerSecond; i++)
         {
             byte[] bytes = new byte[Width * Height * 4];
-            for (int i = 0; i < Width * Height; i++)
+            for (int pixel = 0; pixel < Width * Height; pixel++)
             {
-                var position = new Vector2((float)(i % Width) / Width, (float)(i / Width) / Height);
-                string color = paint((double)frame / SwingCounter.FramesPerSecond, position);
-                BitConverter.TryWriteBytes(bytes.AsSpan(i * 4), Color.FromHex(color).Premultiplied);
+                var position = new Vector2((float)(pixel % Width) / Width, (float)(pixel / Width) / Height);
+                string color = paint((double)i / SwingCounter.ValuesPerSecond, position);
+                BitConverter.TryWriteBytes(bytes.AsSpan(pixel * 4), Color.FromHex(color).Premultiplied);
             }
 
             most = Math.Max(most, meter.Add(new Pixels(Width, Height, bytes)));
@@ -34,7 +34,7 @@ public sealed class FlashMeterTests
     [Theory]
     [InlineData(4, 0.34, "333333", "cccccc", true)]
     [InlineData(2, 0.34, "333333", "cccccc", false)]
-    [InlineData(15, 1, "333333", "cccccc", true)]
+    [InlineData(10, 1, "333333", "cccccc", true)]
     [InlineData(4, 0.15, "333333", "cccccc", false)]
     [InlineData(4, 1, "8c8c8c", "999999", false)]
     [InlineData(4, 1, "f0f0f0", "ffffff", false)]

@@ -10,6 +10,8 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("shop", () => new ShopPage(OpenState.Seller)),
+        // scrolls through the whole shop, as for a player who opens it for the first time
+        new("shop:first", () => new ShopPage(OpenState.ShopButton)),
         new("shop:boxes", () => new ShopPage(OpenState.Items, gift: "shop_box1 2")),
         new("shop:safe", () => new ShopPage(OpenState.Items) { SafeCoins = 8000 }),
         new("shop:batteries", () => new ShopPage(OpenState.Prem)),
@@ -24,6 +26,9 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         new("buy:part", () => new ShopPage(OpenState.Items) { Deal = "carpart_TopPipe1" }),
         new("buy:skin", () => new ShopPage(OpenState.Items, "UnitSkinBundle+h_naked#1")),
     ];
+
+    // enough time to scroll through the shop
+    public override double ScreenshotDelaySeconds => state == OpenState.ShopButton ? 4 : base.ScreenshotDelaySeconds;
 
     int SafeCoins { get; init; } = 2150;
 
