@@ -1,89 +1,106 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts one kind of flash, by light or by colour. The picture is a grid of blocks. Each view, which is a third as wide and as high as the
-/// picture, may contain only a few flashes per second that fill more than a quarter of it.
+/// Counts one kind of flash, by light or by colour, in the cells of a picture. A flash counts if it fills more than a quarter of a view, which
+/// is a third as wide and as high as the picture.
 /// </summary>
-/// <param name="minChange">by which a block must become brighter, and darker again, to flash</param>
-sealed class FlashGrid(float minChange)
+/// <param name="columns">number of cells per row; a multiple of 24, like the number of rows</param>
+/// <param name="minChange">by which a cell must become brighter, and darker again, to flash</param>
+sealed class FlashGrid(int columns, int rows, float minChange)
 {
-    public const int Columns = 48, Rows = 24;
+    /// <summary>Views begin at every 24th of the picture's width and height.</summary>
+    const int StepsPerPicture = 24, ViewsPerRow = StepsPerPicture * 2 / 3 + 1;
 
-    const int ViewColumns = Columns / 3, ViewRows = Rows / 3;
+    readonly int viewWidth = columns / 3, viewHeight = rows / 3;
 
-    /// <summary>The smallest number of blocks that fill more than a quarter of a view.</summary>
-    const int MinBlocks = ViewColumns * ViewRows / 4 + 1;
+    /// <summary>The smallest number of cells that fill more than a quarter of a view.</summary>
+    readonly int minCells = columns / 3 * (rows / 3) / 4 + 1;
 
-    const int ViewsPerRow = Columns - ViewColumns + 1, ViewsPerColumn = Rows - ViewRows + 1;
+    readonly SwingCounter[] cells = new SwingCounter[columns * rows];
 
-    readonly SwingCounter[] blocks = new SwingCounter[Columns * Rows];
+    /// <summary>For each view, how its cells become brighter and darker together: 1 after they have become brighter, otherwise 0.</summary>
+    readonly SwingCounter[] views = new SwingCounter[ViewsPerRow * ViewsPerRow];
 
-    /// <summary>For each view, how the number of its bright blocks rises and falls.</summary>
-    readonly SwingCounter[] views = new SwingCounter[ViewsPerRow * ViewsPerColumn];
+    readonly bool[] areViewsBright = new bool[ViewsPerRow * ViewsPerRow];
 
-    readonly int[] turnCounts = new int[Columns * Rows];
-
-    /// <summary>Sets a block's value in the next picture.</summary>
+    /// <summary>Sets a cell's value in the next picture.</summary>
     /// <param name="canBePeak">whether this may be the brighter picture of a flash</param>
-    public void Add(int block, float value, bool canBePeak)
+    public void Add(int cell, float value, bool canBePeak) => cells[cell].Add(value, minChange, canBePeak);
+
+    /// <summary>
+    /// Returns the most flashes that the same cells have made in the last second, even if not all at the same time.
+    /// </summary>
+    public double CountRepeatedFlashes()
     {
-        blocks[block].Add(value, minChange, canBePeak);
-        turnCounts[block] = blocks[block].TurnCount;
+        int most = 0;
+        Span<int> cellsByTurns = stackalloc int[SwingCounter.ValuesPerSecond + 1];
+        for (int view = 0; view < views.Length; view++)
+        {
+            cellsByTurns.Clear();
+            foreach (int cell in GetCells(view))
+                cellsByTurns[cells[cell].TurnCount]++;
+
+            // how often at least a quarter of the view has become brighter or darker
+            int turns = SwingCounter.ValuesPerSecond;
+            int count = cellsByTurns[turns];
+            while (count < minCells)
+                count += cellsByTurns[--turns];
+
+            most = Math.Max(most, turns);
+        }
+
+        return ToFlashes(most);
     }
 
     /// <summary>
-    /// Returns the number of flashes in the last second, in the view with most of them. Call this once per picture, after adding all blocks.
+    /// Returns the most flashes in the last second for which enough cells have changed at the same time, even if different ones each time, as
+    /// in a row of explosions. Call this once per picture, after adding all cells.
     /// </summary>
-    public double CountFlashes()
+    public double CountSimultaneousFlashes()
     {
+        // in most pictures, hardly anything changes
+        bool canChange = cells.Count(it => it.HasJustRisen) >= minCells || cells.Count(it => it.HasJustFallen) >= minCells;
+
         int most = 0;
-        for (int y = 0; y < ViewsPerColumn; y++)
+        for (int view = 0; view < views.Length; view++)
         {
-            for (int x = 0; x < ViewsPerRow; x++)
-            {
-                most = Math.Max(most, CountTurnsOfBlocks(x, y));
+            if (canChange)
+                areViewsBright[view] = IsBright(view);
 
-                // finds explosions that follow each other in different places, too
-                ref var view = ref views[y * ViewsPerRow + x];
-                view.Add(CountBrightBlocks(x, y), MinBlocks);
-                most = Math.Max(most, view.TurnCount);
-            }
+            views[view].Add(areViewsBright[view] ? 1 : 0, minChange: 1);
+            most = Math.Max(most, views[view].TurnCount);
         }
 
-        // a flash is a rise and a fall
-        return most / 2.0;
+        return ToFlashes(most);
     }
 
-    /// <summary>Returns how often more than a quarter of the view has become brighter or darker.</summary>
-    int CountTurnsOfBlocks(int left, int top)
+    /// <summary>Whether the view has become brighter, or was before and hasn't become darker.</summary>
+    bool IsBright(int view)
     {
-        Span<int> blocksByTurns = stackalloc int[SwingCounter.ValuesPerSecond + 1];
-        for (int y = top; y < top + ViewRows; y++)
+        int risen = 0, fallen = 0;
+        foreach (int cell in GetCells(view))
         {
-            for (int x = left; x < left + ViewColumns; x++)
-                blocksByTurns[turnCounts[y * Columns + x]]++;
+            if (cells[cell].HasJustRisen)
+                risen++;
+            if (cells[cell].HasJustFallen)
+                fallen++;
         }
 
-        int turns = SwingCounter.ValuesPerSecond;
-        int count = blocksByTurns[turns];
-        while (count < MinBlocks)
-            count += blocksByTurns[--turns];
-
-        return turns;
+        bool isRising = risen >= minCells, isFalling = fallen >= minCells;
+        return isRising == isFalling ? areViewsBright[view] : isRising;
     }
 
-    int CountBrightBlocks(int left, int top)
+    IEnumerable<int> GetCells(int view)
     {
-        int count = 0;
-        for (int y = top; y < top + ViewRows; y++)
+        int left = view % ViewsPerRow * columns / StepsPerPicture;
+        int top = view / ViewsPerRow * rows / StepsPerPicture;
+        for (int y = top; y < top + viewHeight; y++)
         {
-            for (int x = left; x < left + ViewColumns; x++)
-            {
-                if (blocks[y * Columns + x].IsUp)
-                    count++;
-            }
+            for (int x = left; x < left + viewWidth; x++)
+                yield return y * columns + x;
         }
-
-        return count;
     }
+
+    /// <summary>A flash is a rise and a fall.</summary>
+    static double ToFlashes(int turns) => turns / 2.0;
 }

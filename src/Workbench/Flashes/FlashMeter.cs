@@ -1,13 +1,18 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Counts the flashes in a series of pictures, thirty per second, as WCAG 2.3.1 defines them. Details that are smaller than a block of the
-/// picture are ignored, because they move all the time in a crowd.
-/// </summary>
+/// <summary>Counts the flashes in a series of pictures, thirty per second, as WCAG 2.3.1 defines them.</summary>
 sealed class FlashMeter
 {
     /// <summary>More flashes per second can cause seizures.</summary>
     public const double MaxFlashes = 3;
+
+    /// <summary>The number of cells in a picture, whose size must be a multiple of it.</summary>
+    public const int Columns = 144, Rows = 120;
+
+    /// <summary>The number of cells in a block.</summary>
+    const int BlockWidth = 3, BlockHeight = 5;
+
+    const int BlockColumns = Columns / BlockWidth, BlockRows = Rows / BlockHeight;
 
     /// <summary>The share of the brightest white by which a flash changes the light, at least.</summary>
     const float MinLightChange = 0.1f;
@@ -21,7 +26,13 @@ sealed class FlashMeter
     /// <summary>The light of each value of a colour.</summary>
     static readonly float[] lightByValue = [.. Enumerable.Range(0, 256).Select(value => ToLight(value / 255f))];
 
-    readonly FlashGrid light = new(MinLightChange), red = new(MinRedChange);
+    /// <summary>Find what changes at the same time, such as scenery while the camera shakes.</summary>
+    readonly FlashGrid lightCells = new(Columns, Rows, MinLightChange), redCells = new(Columns, Rows, MinRedChange);
+
+    /// <summary>Find what flashes repeatedly. They are larger than the details that move all the time in a crowd.</summary>
+    readonly FlashGrid lightBlocks = new(BlockColumns, BlockRows, MinLightChange), redBlocks = new(BlockColumns, BlockRows, MinRedChange);
+
+    readonly Vector3[] colorsByBlock = new Vector3[BlockColumns * BlockRows];
 
     /// <summary>Converts sRGB to linear light.</summary>
     static float ToLight(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
@@ -29,38 +40,47 @@ sealed class FlashMeter
     /// <summary>Adds the next picture, and returns the number of flashes in the last second.</summary>
     public double Add(Pixels picture)
     {
-        int width = picture.Width / FlashGrid.Columns;
-        int height = picture.Height / FlashGrid.Rows;
-        for (int row = 0; row < FlashGrid.Rows; row++)
+        Array.Clear(colorsByBlock);
+        for (int row = 0; row < Rows; row++)
         {
-            for (int column = 0; column < FlashGrid.Columns; column++)
-                AddBlock(row * FlashGrid.Columns + column, GetAverageLight(picture, column * width, row * height, width, height));
+            for (int column = 0; column < Columns; column++)
+            {
+                var color = GetAverageLight(picture, column, row);
+                Add(color, row * Columns + column, lightCells, redCells);
+                colorsByBlock[row / BlockHeight * BlockColumns + column / BlockWidth] += color / (BlockWidth * BlockHeight);
+            }
         }
 
-        return Math.Max(light.CountFlashes(), red.CountFlashes());
+        foreach (var (block, color) in colorsByBlock.Index())
+            Add(color, block, lightBlocks, redBlocks);
+
+        double simultaneous = Math.Max(lightCells.CountSimultaneousFlashes(), redCells.CountSimultaneousFlashes());
+        double repeated = Math.Max(lightBlocks.CountRepeatedFlashes(), redBlocks.CountRepeatedFlashes());
+        return Math.Max(simultaneous, repeated);
     }
 
-    void AddBlock(int block, Vector3 color)
+    static Vector3 GetAverageLight(Pixels picture, int column, int row)
     {
-        float brightness = Vector3.Dot(color, new Vector3(0.2126f, 0.7152f, 0.0722f));
-        // so that no change above the limit is large enough
-        light.Add(block, Math.Min(brightness, MaxDarkerLight + MinLightChange), canBePeak: true);
-
-        float sum = color.X + color.Y + color.Z;
-        float redness = Math.Max(0, color.X - color.Y - color.Z) * RedFactor;
-        red.Add(block, redness, canBePeak: color.X > sum * MinRedShare);
-    }
-
-    static Vector3 GetAverageLight(Pixels picture, int left, int top, int width, int height)
-    {
+        int width = picture.Width / Columns, height = picture.Height / Rows;
         var sum = Vector3.Zero;
-        for (int y = top; y < top + height; y++)
+        for (int y = row * height; y < (row + 1) * height; y++)
         {
-            var row = picture.Bytes.Slice((y * picture.Width + left) * 4, width * 4);
-            for (int i = 0; i < row.Length; i += 4)
-                sum += new Vector3(lightByValue[row[i]], lightByValue[row[i + 1]], lightByValue[row[i + 2]]);
+            var pixels = picture.Bytes.Slice((y * picture.Width + column * width) * 4, width * 4);
+            for (int i = 0; i < pixels.Length; i += 4)
+                sum += new Vector3(lightByValue[pixels[i]], lightByValue[pixels[i + 1]], lightByValue[pixels[i + 2]]);
         }
 
         return sum / (width * height);
+    }
+
+    static void Add(Vector3 color, int cell, FlashGrid light, FlashGrid red)
+    {
+        float brightness = Vector3.Dot(color, new Vector3(0.2126f, 0.7152f, 0.0722f));
+        // so that no change above the limit is large enough
+        light.Add(cell, Math.Min(brightness, MaxDarkerLight + MinLightChange), canBePeak: true);
+
+        float sum = color.X + color.Y + color.Z;
+        float redness = Math.Max(0, color.X - color.Y - color.Z) * RedFactor;
+        red.Add(cell, redness, canBePeak: color.X > sum * MinRedShare);
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>Lets the meter watch two seconds of made-up pictures, on which a rectangle flashes.</summary>
 public sealed class FlashMeterTests
 {
-    const int Width = 96, Height = 48, Seconds = 2;
+    const int Width = FlashMeter.Columns, Height = FlashMeter.Rows, Seconds = 2;
 
     /// <param name="paint">returns the colour at a time, in seconds, and at a position from 0 to 1</param>
     static bool IsDangerous(Func<double, Vector2, string> paint)
