@@ -75,6 +75,19 @@ public sealed class EffectsTests : EngineTest
     }
 
     [Fact]
+    public void An_explosion_shakes_the_view_with_full_strength_right_after_a_barrel_has_landed()
+    {
+        var camera = it.Add<Camera>();
+        var shaker = it.Add<CameraController>();
+        shaker.ShakeOnGroundHit(duration: 0.3f, multiplier: 0.6f);
+        Frames(10);
+
+        shaker.ShakeOnGroundHit(duration: 0.5f, multiplier: 2);
+        Frames(3);
+        Assert.InRange(camera.Offset.Length(), 3, 10);
+    }
+
+    [Fact]
     public void A_shaken_object_comes_back_to_its_place()
     {
         int completions = 0;

@@ -16,6 +16,12 @@ public sealed class CameraController : Component
     /// <summary>Maximum offset while the view only trembles, in units.</summary>
     const float TrembleLength = 0.75f;
 
+    /// <summary>
+    /// Maximum multiplier of a weak rumble, such as a falling barrel's. It swings as rarely as a kick, so that it never weakens the explosion
+    /// that follows.
+    /// </summary>
+    const float MaxWeakMultiplier = 0.6f;
+
     /// <summary>Length of a kick, in units.</summary>
     const float BulletShotLength = 3;
 
@@ -33,19 +39,15 @@ public sealed class CameraController : Component
     /// <summary>The scaled time until which a rumble can swing widely.</summary>
     double wideRumbleEnd;
 
-    /// <summary>The scaled times from which the next rumble and the next kick can swing widely.</summary>
-    double nextWideRumble, nextWideKick;
+    /// <summary>The scaled times from which the next strong rumble, and the next kick or weak rumble, can swing widely.</summary>
+    double nextStrongSwing, nextWeakSwing;
 
     /// <summary>Starts a rumble, for example when something heavy lands, and ends the previous one.</summary>
     public void ShakeOnGroundHit(float duration, float multiplier)
     {
-        if (Clock.Scaled >= nextWideRumble)
-        {
+        bool isWide = multiplier > MaxWeakMultiplier ? TrySwingStrongly() : TrySwingWeakly();
+        if (isWide)
             wideRumbleEnd = Clock.Scaled + WideRumbleSeconds;
-            nextWideRumble = Clock.Scaled + WideSwingInterval;
-            // Leaves time for another rumble, because the roof gun mustn't weaken explosions.
-            nextWideKick = nextWideRumble + WideSwingInterval;
-        }
 
         shakeOnGroundHit?.Kill();
         shakeOnGroundHit = new Shake(SetGroundHitOffset, groundHitStrength * multiplier, duration, currentGroundHitOffset);
@@ -54,17 +56,35 @@ public sealed class CameraController : Component
     /// <summary>Kicks the view in a random direction and back.</summary>
     public void ShakeOnBulletShot()
     {
-        bool isWide = Clock.Scaled >= nextWideKick;
-        if (isWide)
-            nextWideKick = Clock.Scaled + WideSwingInterval;
-
         shakeOnBulletShot?.Kill();
         var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
-        float length = isWide ? BulletShotLength : TrembleLength;
+        float length = TrySwingWeakly() ? BulletShotLength : TrembleLength;
         var target = currentBulletShotOffset + new Vector2(right, up) * length;
         shakeOnBulletShot = new Sequence()
             .Append(TweenBulletShotOffset(target, DurationForward))
             .Append(TweenBulletShotOffset(default, DurationBack));
+    }
+
+    /// <summary>Whether a strong rumble may swing widely now. If so, nothing else may for a while.</summary>
+    bool TrySwingStrongly()
+    {
+        if (Clock.Scaled < nextStrongSwing)
+            return false;
+
+        nextStrongSwing = Clock.Scaled + WideSwingInterval;
+        // Leaves time for another strong rumble, because the roof gun mustn't weaken explosions.
+        nextWeakSwing = nextStrongSwing + WideSwingInterval;
+        return true;
+    }
+
+    /// <summary>Whether a kick or a weak rumble may swing widely now. If so, the next one may not for a while.</summary>
+    bool TrySwingWeakly()
+    {
+        if (Clock.Scaled < nextWeakSwing)
+            return false;
+
+        nextWeakSwing = Clock.Scaled + WideSwingInterval;
+        return true;
     }
 
     Tweener TweenBulletShotOffset(Vector2 target, float seconds) =>
