@@ -30,12 +30,6 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     /// </summary>
     const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashStrength = 0.75f;
 
-    /// <summary>
-    /// The shake at an ultimate strike, which is stronger than any other. It lasts only a few swings, because they move the bright sun and
-    /// sky so far that much of the screen flickers.
-    /// </summary>
-    const float UltShakeSeconds = 0.2f, UltShakeStrength = 6;
-
     static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
 
     readonly List<AudioSource> audioSources = [];
@@ -144,7 +138,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     void Strike(float busFraction)
     {
-        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(UltShakeSeconds, UltShakeStrength);
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 8);
         Flash();
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxExplosion");
 
