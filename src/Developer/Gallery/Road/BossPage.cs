@@ -35,6 +35,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
     {
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
+        RollReward();
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         Battle.RunRoutineOnSceneObject(CoSendSquads(), Segment.FixedStep);
