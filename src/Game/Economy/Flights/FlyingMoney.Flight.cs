@@ -25,13 +25,14 @@ public sealed partial class FlyingMoney
     /// <summary>The scale of a piece, equal to the icons on the bars.</summary>
     const float PieceScale = 1.3f;
 
+    /// <summary>Minimum number of bursts in a shower, which is a large flight.</summary>
+    const int MinShowerBursts = 4;
+
     /// <summary>
-    /// The factor by which pieces are smaller in a flight of many bursts, and the number of bursts from which they are. So many large ones would
-    /// flicker over a quarter of the view, which can cause seizures.
+    /// The size of a shower's pieces, as a share of the normal size. So many large ones would flicker over a quarter of the view, which can
+    /// cause seizures.
     /// </summary>
     const float ShowerScale = 0.58f;
-
-    const int MinShowerBursts = 4;
 
     /// <summary>The width of the light behind an item.</summary>
     const float LightSize = 66;

@@ -66,8 +66,8 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     protected override void OnDestroy() => Music.StopMusic();
 
     /// <summary>
-    /// Starts the fight when the player presses Space or Enter, unless the same press has just ended a pause, or the first of a quick
-    /// double press.
+    /// Starts the fight when the player presses Space or Enter, unless the interface has just appeared, or the same press, or the first of a
+    /// quick double press, has just ended a pause.
     /// </summary>
     public void OnFrame()
     {

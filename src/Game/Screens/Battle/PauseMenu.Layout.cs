@@ -43,6 +43,7 @@ public sealed partial class PauseMenu
 
         var leaveButton = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
         leaveButton.Clicked = OnButtonMenuClicked;
+        // The player pays with the fight.
         leaveButton.IsPriced = true;
         leaveButton.Text.Rect.AnchoredPosition = new Vector2(0, 14);
         leaveButton.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,

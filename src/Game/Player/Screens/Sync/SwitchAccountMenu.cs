@@ -48,7 +48,7 @@ public sealed class SwitchAccountMenu : WindowMenu
         localView.LoadData(SaveView.Type.Local, own);
         remoteView.LoadData(SaveView.Type.Remote, other);
         Battle?.PauseBattle(MenuName);
-        // He may still be clicking on the map, and the buttons are large.
+        // The player may still be clicking on the map, and the buttons are large.
         PressSeries.RequirePauseOn(this);
     }
 
