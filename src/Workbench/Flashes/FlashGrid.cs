@@ -11,8 +11,6 @@ sealed class FlashGrid(int columns, int rows, float minChange)
     /// <summary>Views begin at every 24th of the picture's width and height.</summary>
     const int StepsPerPicture = 24, ViewsPerRow = StepsPerPicture * 2 / 3 + 1;
 
-    readonly int viewWidth = columns / 3, viewHeight = rows / 3;
-
     /// <summary>The smallest number of cells that fill more than a quarter of a view.</summary>
     readonly int minCells = columns / 3 * (rows / 3) / 4 + 1;
 
@@ -37,7 +35,7 @@ sealed class FlashGrid(int columns, int rows, float minChange)
         for (int view = 0; view < views.Length; view++)
         {
             cellsByTurns.Clear();
-            foreach (int cell in GetCells(view))
+            foreach (int cell in GetCells(view, columns, rows))
                 cellsByTurns[cells[cell].TurnCount]++;
 
             // how often at least a quarter of the view has become brighter or darker
@@ -58,14 +56,14 @@ sealed class FlashGrid(int columns, int rows, float minChange)
     /// </summary>
     public double CountSimultaneousFlashes()
     {
-        // in most pictures, hardly anything changes
-        bool canChange = cells.Count(it => it.HasJustRisen) >= minCells || cells.Count(it => it.HasJustFallen) >= minCells;
-
+        var changes = CountChangesBySquare();
         int most = 0;
         for (int view = 0; view < views.Length; view++)
         {
-            if (canChange)
-                areViewsBright[view] = IsBright(view);
+            // if as many cells become brighter as darker, something only moves
+            int change = GetCells(view, StepsPerPicture, StepsPerPicture).Sum(square => changes[square]);
+            if (Math.Abs(change) >= minCells)
+                areViewsBright[view] = change > 0;
 
             views[view].Add(areViewsBright[view] ? 1 : 0, minChange: 1);
             most = Math.Max(most, views[view].TurnCount);
@@ -74,29 +72,37 @@ sealed class FlashGrid(int columns, int rows, float minChange)
         return ToFlashes(most);
     }
 
-    /// <summary>Whether the view has become brighter, or was before and hasn't become darker.</summary>
-    bool IsBright(int view)
+    /// <summary>
+    /// Divides the picture into 24 x 24 squares, and returns for each how many more cells have just become brighter than darker.
+    /// </summary>
+    int[] CountChangesBySquare()
     {
-        int risen = 0, fallen = 0;
-        foreach (int cell in GetCells(view))
+        int[] changes = new int[StepsPerPicture * StepsPerPicture];
+        int squareWidth = columns / StepsPerPicture, squareHeight = rows / StepsPerPicture;
+        for (int y = 0; y < rows; y++)
         {
-            if (cells[cell].HasJustRisen)
-                risen++;
-            if (cells[cell].HasJustFallen)
-                fallen++;
+            for (int x = 0; x < columns; x++)
+            {
+                var cell = cells[y * columns + x];
+                int square = y / squareHeight * StepsPerPicture + x / squareWidth;
+                if (cell.HasJustRisen)
+                    changes[square]++;
+                if (cell.HasJustFallen)
+                    changes[square]--;
+            }
         }
 
-        bool isRising = risen >= minCells, isFalling = fallen >= minCells;
-        return isRising == isFalling ? areViewsBright[view] : isRising;
+        return changes;
     }
 
-    IEnumerable<int> GetCells(int view)
+    /// <summary>Returns the indexes of a view's cells in a grid of this size.</summary>
+    static IEnumerable<int> GetCells(int view, int columns, int rows)
     {
         int left = view % ViewsPerRow * columns / StepsPerPicture;
         int top = view / ViewsPerRow * rows / StepsPerPicture;
-        for (int y = top; y < top + viewHeight; y++)
+        for (int y = top; y < top + rows / 3; y++)
         {
-            for (int x = left; x < left + viewWidth; x++)
+            for (int x = left; x < left + columns / 3; x++)
                 yield return y * columns + x;
         }
     }

@@ -39,8 +39,12 @@ static class Flashes
         int count = Environment.ProcessorCount;
         var tallies = Enumerable.Range(0, count).AsParallel().WithDegreeOfParallelism(count)
             .Select(share => ChildProcess.GetResult<Tally>("flashes", ShareOption, $"{share}", $"{count}", part, folder)).ToList();
+        int places = tallies.Sum(it => it.Places);
+        if (places == 0)
+            throw new ToolException($"No page or fight has \"{part}\" in its name.");
+
         int off = tallies.Sum(it => it.Off);
-        Console.WriteLine($"places {tallies.Sum(it => it.Places)}, off {off}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"places {places}, off {off}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
 
         return off == 0 ? 0 : 1;
     }
