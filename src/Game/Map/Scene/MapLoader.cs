@@ -223,6 +223,8 @@ public sealed class MapLoader : Component
             // The player may still be clicking to get away from the fight's result.
             Menus.FastForwarder.DelayFastForward();
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<RankGainedMenu>());
+            // Otherwise this would loop forever within one frame if the window is already open.
+            yield return Timing.WaitForFrame;
         }
 
         isShowingRankGainedMenu = false;
