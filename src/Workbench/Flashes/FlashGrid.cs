@@ -19,8 +19,6 @@ sealed class FlashGrid(int columns, int rows, float minChange)
     /// <summary>For each view, how its cells become brighter and darker together: 1 after they have become brighter, otherwise 0.</summary>
     readonly SwingCounter[] views = new SwingCounter[ViewsPerRow * ViewsPerRow];
 
-    readonly bool[] areViewsBright = new bool[ViewsPerRow * ViewsPerRow];
-
     /// <summary>Sets a cell's value in the next picture.</summary>
     /// <param name="canBePeak">whether this may be the brighter picture of a flash</param>
     public void Add(int cell, float value, bool canBePeak) => cells[cell].Add(value, minChange, canBePeak);
@@ -62,10 +60,11 @@ sealed class FlashGrid(int columns, int rows, float minChange)
         {
             // if as many cells become brighter as darker, something only moves
             int change = GetCells(view, StepsPerPicture, StepsPerPicture).Sum(square => changes[square]);
-            if (Math.Abs(change) >= minCells)
-                areViewsBright[view] = change > 0;
+            if (Math.Abs(change) < minCells)
+                change = 0;
 
-            views[view].Add(areViewsBright[view] ? 1 : 0, minChange: 1);
+            bool isBright = change == 0 ? views[view].IsUp : change > 0;
+            views[view].Add(isBright ? 1 : 0, minChange: 1);
             most = Math.Max(most, views[view].TurnCount);
         }
 

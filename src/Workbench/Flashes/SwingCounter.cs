@@ -19,7 +19,7 @@ struct SwingCounter
     uint turns;
 
     /// <summary>Whether the last change was a rise.</summary>
-    bool isUp;
+    public bool IsUp { get; private set; }
 
     /// <summary>The number of rises and falls in the last second.</summary>
     public readonly int TurnCount => BitOperations.PopCount(turns);
@@ -28,22 +28,22 @@ struct SwingCounter
     public readonly bool HasJustFallen => HasJustTurned(up: false);
 
     // rises and falls alternate, so the last two are one of each
-    readonly bool HasJustTurned(bool up) => BitOperations.PopCount(turns & LastMoment) >= (isUp == up ? 1 : 2);
+    readonly bool HasJustTurned(bool up) => BitOperations.PopCount(turns & LastMoment) >= (IsUp == up ? 1 : 2);
 
     /// <summary>Adds the next value.</summary>
     /// <param name="minChange">smaller changes are no rises or falls</param>
     /// <param name="canBePeak">whether the value may be the upper one of a rise or a fall</param>
     public void Add(float value, float minChange, bool canBePeak = true)
     {
-        bool isTurning = isUp ? extreme - value >= minChange : value - extreme >= minChange && canBePeak;
+        bool isTurning = IsUp ? extreme - value >= minChange : value - extreme >= minChange && canBePeak;
         turns = (turns << 1) & LastSecond;
         if (isTurning)
         {
             turns |= 1;
-            isUp = !isUp;
+            IsUp = !IsUp;
             extreme = value;
         }
-        else if (!isUp)
+        else if (!IsUp)
             extreme = Math.Min(extreme, value);
         else if (canBePeak)
             extreme = Math.Max(extreme, value);
