@@ -138,6 +138,20 @@ public sealed class BookTests : HudTest
     }
 
     [Fact]
+    public void A_held_arrow_key_turns_about_two_leaves_per_second()
+    {
+        // the book opens there
+        Meet(40);
+        Menus.Present<ZombiepediaMenu>();
+        Seconds(1);
+        int pageBefore = Book.LastPage;
+
+        Input.Press(Key.Left);
+        Seconds(4);
+        Assert.InRange((pageBefore - Book.LastPage) / 2, 6, 9);
+    }
+
+    [Fact]
     public void Each_leaf_of_a_jump_is_heard()
     {
         AssetBundleUtils.Register("sounds", SoundTemplates.Find);

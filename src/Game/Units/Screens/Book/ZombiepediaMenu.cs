@@ -131,7 +131,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
             return;
 
         data.Use();
-        TurnPage((int)data.Direction.X);
+
+        // A held key turns the pages no faster than leaves move, so that the player can stop at the right one.
+        bool isHeld = !Input.IsPressed(Key.Left) && !Input.IsPressed(Key.Right);
+        if (!isHeld || Clock.Unscaled - lastTurnTime >= 1 / DefaultSpeed)
+            TurnPage((int)data.Direction.X);
     }
 
     public void OnFrame()
