@@ -165,7 +165,8 @@ public sealed class ArenaSeriesTests : DataFolderTest
         var rival = Battle.RightTeam.TeamUnits.Single();
         var positions = (own.XZ, rival.XZ);
 
-        // presses that were meant for the last screen don't start the fight
+        // presses that were meant for the last screen don't start the fight, even if its first frame takes long
+        Frame.Run(0.6);
         Press(Key.Enter);
         new Hand().Tap(300, 200);
 

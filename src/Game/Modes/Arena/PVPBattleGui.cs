@@ -17,6 +17,9 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     /// <summary>Whether the series waits for the player to start its first fight.</summary>
     bool firstBattleBlocked;
 
+    /// <summary>Lets clicks through while the interface has only just appeared.</summary>
+    CanvasGroup group = null!;
+
     /// <summary>Whether the battle was paused in the previous frame.</summary>
     bool wasPaused;
 
@@ -43,8 +46,10 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     protected override void OnCreate()
     {
         Build();
-        // The player may still be clicking on the last screen, or to give up the last rival.
-        Object.Add<MovementGuard>().OnMoved();
+        // The player may still be clicking on the last screen, or to give up the last rival. He sees nothing during the scene's first frames,
+        // which take long, but add little to scaled time. A MovementGuard's half second would be over.
+        group = Object.Add(new CanvasGroup { BlocksRaycasts = false });
+        Timing.CallDelayed((float)CommonMenu.EarlyInputSeconds, () => group.BlocksRaycasts = true, cancelWith: Object);
         ShowWins(series.WonBattles.Count);
 
         if (series.CurrentBattleNumber > 0)
@@ -71,7 +76,7 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     /// </summary>
     public void OnFrame()
     {
-        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused && MovementGuard.AcceptsClick(Object, Clock.Unscaled);
+        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused && group.BlocksRaycasts;
         wasPaused = battle.IsBattlePaused;
         if (isKeyForFight && TwoFingerInputModule.IsEnterOrSpacePressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnTapToStart();
