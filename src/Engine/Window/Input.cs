@@ -42,6 +42,9 @@ public static class Input
     /// <summary>Wheel steps in this frame; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
 
+    /// <summary>Steps to the side in this frame, which only a Mac's touchpad reports; positive is to the right.</summary>
+    public static float SidewaysWheel { get; private set; }
+
     /// <summary>Position of the second finger; null if fewer than two touch the screen.</summary>
     public static Vector2? SecondFinger { get; set; }
 
@@ -93,7 +96,11 @@ public static class Input
         changes.Add(change);
     }
 
-    public static void Scroll(float wheel) => Wheel += wheel;
+    public static void Scroll(float wheel, float sideways = 0)
+    {
+        Wheel += wheel;
+        SidewaysWheel += sideways;
+    }
 
     public static void Press(Key key)
     {
@@ -123,6 +130,7 @@ public static class Input
         pressed.Clear();
         capturedPresses.Clear();
         Wheel = 0;
+        SidewaysWheel = 0;
     }
 
     internal static void Reset()

@@ -27,9 +27,12 @@ static class WindowInput
         else
             ReadMouseState(position);
 
-        // GetMouseWheelMove would include a touchpad's sideways swipes, which must not zoom the map.
         if (!MouseEvents.IncludeWheel)
-            Input.Scroll(Raylib.GetMouseWheelMoveV().Y);
+        {
+            // A touchpad's sideways swipes move lists and the view along the road, but must not zoom the map.
+            var wheel = Raylib.GetMouseWheelMoveV();
+            Input.Scroll(wheel.Y, sideways: wheel.X);
+        }
 
         if (position != Input.PointerPosition)
             Input.Move(position);

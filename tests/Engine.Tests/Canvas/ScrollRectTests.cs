@@ -91,6 +91,21 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     [Fact]
+    public void A_horizontal_list_follows_a_sideways_swipe_on_a_touchpad()
+    {
+        (scroll.Horizontal, scroll.Vertical) = (true, false);
+        scroll.Content.SizeDelta = new(1000, 400);
+        scroll.ScrollSensitivity = 60;
+        Frames(1);
+        float before = scroll.Content.AnchoredPosition.X;
+
+        Hand.Hover(200, 200);
+        Input.Scroll(wheel: 0.2f, sideways: -1);
+        Frames(1);
+        Assert.Equal(-60, scroll.Content.AnchoredPosition.X - before);
+    }
+
+    [Fact]
     public void A_scrollbar_with_auto_hide_is_hidden_while_all_content_fits()
     {
         var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true });

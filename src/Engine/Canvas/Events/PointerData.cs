@@ -46,7 +46,7 @@ public sealed class PointerData(int id) : EventData
     /// <summary>Whether a drag only begins after a few pixels. A handler of "potential drag" may disable that.</summary>
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>Wheel steps in this frame; up is positive.</summary>
+    /// <summary>Wheel steps in this frame; up and right are positive.</summary>
     public Vector2 Wheel { get; set; }
 
     /// <summary>

@@ -27,9 +27,9 @@ public class PointerModule : InputModule
         }
 
         ProcessMove(Mouse, Input.PointerPosition);
-        Mouse.Wheel = new Vector2(0, Input.Wheel);
+        Mouse.Wheel = new Vector2(Input.SidewaysWheel, Input.Wheel);
 
-        if (Input.Wheel != 0)
+        if (Mouse.Wheel != default)
             Scroll(Mouse);
     }
 
