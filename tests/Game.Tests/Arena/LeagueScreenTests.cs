@@ -79,6 +79,22 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void The_player_can_leave_although_a_clock_decades_ahead_makes_each_new_period_seem_over()
+    {
+        // beyond 2037, the last year that the arena knows
+        KillAndStart(hoursAhead: 13 * 365 * 24);
+        PVPManager.Instance.NeedSendDeck = true;
+        PVPMenu.Open();
+
+        // the first visit opens the editor over the league's table
+        WaitFor<PVPMenu>();
+        Press(Key.Escape);
+        Seconds(12);
+        Press(Key.Escape);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
+    }
+
+    [Fact]
     public void A_dog_tag_just_won_is_counted_when_its_animation_arrives()
     {
         var rows = OpenWithAnswer(StatusData.None).Object.GetInChildren<LeaderboardRow>();

@@ -8,9 +8,16 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed class PVPMenu : WindowMenu
 {
+    /// <summary>
+    /// How often an open screen asks for the next period. If the clock is decades ahead, each answer seems to be over as well, and the
+    /// player would be locked in.
+    /// </summary>
+    const int MaxRefreshes = 3;
+
     EditDeckView editDeckView = null!;
     WaitingIndicator waitingIndicator = null!;
     bool isEditing;
+    int refreshCount;
 
     /// <summary>The result of a season, until its window is shown. The prize has already been given.</summary>
     (QuestReward Reward, StatusData.SeasonEndData End, int Rank)? seasonResult;
@@ -68,6 +75,7 @@ public sealed class PVPMenu : WindowMenu
 
     public void Init()
     {
+        refreshCount = 0;
         CloseEditDeckView();
         // The defence as last known, until the arena answers.
         RoomView.UpdateFakeCells(Manager.ActiveDeck);
@@ -124,6 +132,9 @@ public sealed class PVPMenu : WindowMenu
         // The player may be editing his defence, or have a prize to take.
         while (!RoomView.IsShown || IsBusy)
             yield return Timing.WaitForFrame;
+
+        if (refreshCount++ >= MaxRefreshes)
+            yield break;
 
         SetWaiting(true);
         // A random delay, so that clients don't all send their request at once.
