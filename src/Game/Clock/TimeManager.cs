@@ -123,6 +123,10 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
+        // New players have nothing that asks for the date, and it would still be that of the start.
+        if (isDateKnown())
+            UpdateLocalDate();
+
         saverServer.SaveItem(LocalDateKey, localDate);
         saverServer.SaveItem(ZoneKey, zone);
         // These belong to this machine's clock.

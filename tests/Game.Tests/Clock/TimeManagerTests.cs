@@ -74,13 +74,14 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
-    public void A_new_profile_saves_todays_date_without_a_request_for_it()
+    public void A_new_profile_saves_the_current_date_without_a_request_for_it()
     {
         var saver = new SaveGameJsonSaver();
         var manager = CreateManager();
         manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        now = noon.AddHours(1);
         manager.OnSave(saver, saver);
-        Assert.Equal(noon.AddHours(2),
+        Assert.Equal(noon.AddHours(3),
             SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject).LoadItem(TimeManager.LocalDateKey, default(DateTime)));
     }
 }
