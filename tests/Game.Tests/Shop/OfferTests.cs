@@ -58,6 +58,15 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
+    public void The_last_chance_is_no_dearer_than_the_ignored_bundle_with_the_same_people()
+    {
+        var bundles = Discounts.ShopBundleService;
+        Assert.All(bundles.LastChances, last => Assert.Contains(bundles.Bundles, ignored =>
+            ignored.Element.Product.Reward.Units.SequenceEqual(last.Element.Product.Reward.Units)
+            && ignored.Element.Product.Cost.RawCost >= last.Element.Product.Cost.RawCost));
+    }
+
+    [Fact]
     public void After_a_purchase_the_next_tier_is_offered_immediately_and_the_bundle_never_again()
     {
         var bundles = Discounts.ShopBundleService;
