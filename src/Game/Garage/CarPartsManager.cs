@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>All parts of the bus, with their effects and prices. The other part of this class manages the player's parts.</summary>
 public sealed partial class CarPartsManager : CommonReader
 {
-    /// <param name="ChanceDropExplore">the weight in random draws</param>
+    /// <param name="ChanceDropExplore">the weight in random draws; 0 for a part that is never drawn</param>
     /// <param name="BuyPrice">the price that the seller pays</param>
     /// <param name="SellPrice">the price that the seller charges</param>
     /// <param name="Durability">the bonus to the bus's health</param>
@@ -83,7 +83,7 @@ public sealed partial class CarPartsManager : CommonReader
         int sellPrice = row.GetInt("sellPrice", min: 1, max: 10_000);
         int buyPrice = row.GetInt("buyPrice", min: 1, max: sellPrice);
         return new CarPartInfo(id,
-            row.GetInt("chanceDropExplore", min: 1),
+            row.GetInt("chanceDropExplore", defaultValue: 0, min: 1),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, buyPrice),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, sellPrice),
             row.GetParsed("type", text => EnumUtils.Parse<ItemType>(text)),

@@ -93,6 +93,15 @@ public sealed class GarageTests : PlayerTest
     }
 
     [Fact]
+    public void Boxes_and_deals_never_contain_the_wheels_that_every_bus_has()
+    {
+        var drawnParts = Enumerable.Range(0, 500)
+            .Select(_ => Parts.GetRandomDetail(except: [], [ItemType.CommonItem], DropManager.RandomSeed.Common)).ToHashSet();
+        Assert.Contains(CarPartId.BusWheels2, drawnParts);
+        Assert.DoesNotContain(CarPartId.BusWheels1, drawnParts);
+    }
+
+    [Fact]
     public void Random_paints_exclude_those_on_sale_and_run_out()
     {
         var paints = PaintManager.Instance;
