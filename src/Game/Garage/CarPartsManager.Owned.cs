@@ -57,6 +57,15 @@ public sealed partial class CarPartsManager : IPlayerProgress
     public bool HavePositionFor(CarPartCategory category) =>
         GetUnlockedPositionsFor(category).Any(slot => GetPartInPosition(BusManager.Instance.CurrentBus, slot) == null);
 
+    /// <summary>Whether the player has as many parts that are at least as good as there are slots for them. Ignores shields.</summary>
+    public bool HasEqualParts(CarPartId partId)
+    {
+        var category = GetCategory(partId);
+        int durability = GetCarPartInfo(partId, error: true)!.Durability;
+        int equalCount = ownedParts.Count(part => part.Category == category && part.Info?.Durability >= durability);
+        return equalCount >= GetUnlockedPositionsFor(category).Count();
+    }
+
     static IEnumerable<CarPartPositionId> GetUnlockedPositionsFor(CarPartCategory category) =>
         BusManager.Instance.UnlockedPositionIDs.Where(slot => CarPartPositionsStorage.GetPosition(slot).Category == category);
 

@@ -243,11 +243,13 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Theory]
-    [InlineData(1, "shop.productInfo.CarParts.noSlot")]
-    [InlineData(5, "shop.productInfo.CarParts")]
-    public void The_confirmation_for_a_part_says_whether_the_bus_has_a_slot_for_it(int busLevel, string info)
+    [InlineData(1, CarPartId.Pipe4, "shop.productInfo.CarParts.noSlot")]
+    [InlineData(5, CarPartId.Pipe4, "shop.productInfo.CarParts")]
+    [InlineData(5, CarPartId.TopPipe2, "shop.productInfo.CarParts.owned")]
+    public void The_confirmation_for_a_part_says_whether_the_bus_can_use_it(int busLevel, CarPartId ownedPart, string info)
     {
         BusManager.Instance.Level = busLevel;
+        CarPartsManager.Instance.AddOwnedPart(ownedPart);
         var deal = new Product(new ProductId(ProductId.ProductCategory.Deals, "1"),
             ProductCost.FromReward(QuestReward.Parse("Coins 70")), QuestReward.Parse("carpart_TopPipe1"));
         Menus.Present<BuyMenu>(menu => menu.Init(deal));

@@ -127,8 +127,11 @@ public sealed partial class BuyMenu : WindowMenu
         if (!CarPartsManager.HasUnlockedSlotFor(category))
             return "CarParts.noSlot";
 
-        // a plate in front of the windows is lost once it breaks
-        return category == CarPartCategory.Window ? "CarParts.plate" : "CarParts";
+        // a plate in front of the windows is lost once it breaks, so the player may need more than he can fit
+        if (category == CarPartCategory.Window)
+            return "CarParts.plate";
+
+        return CarPartsManager.Instance.HasEqualParts(part) ? "CarParts.owned" : "CarParts";
     }
 
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
