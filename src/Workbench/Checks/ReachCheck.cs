@@ -38,6 +38,7 @@ static class ReachCheck
         CheckSets(table);
         CheckRoad(table);
         CheckPeople(table);
+        CheckUnitSets(table);
         CheckPacks(table);
         CheckSafe(table);
 
@@ -194,6 +195,20 @@ static class ReachCheck
             bool isForSale = card?.BuyCondition != null;
             if (card != null && !isForSale && !given.Contains(unit))
                 Report(table, $"unit_{unit}", "this card can't be obtained");
+        }
+    }
+
+    /// <summary>Finds sets of people that need a skin that is only sold on a few days of the year.</summary>
+    static void CheckUnitSets(ConfigValues table)
+    {
+        SkinnedCreature[] regularSkins = [.. DiscountSkinService.RegularSkins];
+        foreach (var synergy in SynergyManager.Instance.Configs.Select(it => SynergyManager.Instance.GetSynergy(it.Index)))
+        {
+            int peopleCount = UnitSetManager.Instance.GetUnits(synergy.UnitSet)
+                .Where(it => it.Skin == UnitSkinsManager.DefaultSkinId || regularSkins.Contains(it))
+                .DistinctBy(it => it.CreatureType).Count();
+            if (peopleCount < synergy.DeckMinimum.DeckMin)
+                Report(table, $"UnitSet_{(int)synergy.UnitSet}", $"only {peopleCount} of these people can be obtained all year");
         }
     }
 

@@ -9,7 +9,6 @@ static class MapWindows
     /// <summary>Name prefixes of the pages to skip, and why. If a reason is wrong, players may meet errors in these windows.</summary>
     static readonly Dictionary<string, string> skippedPages = new()
     {
-        ["card:skins"] = "shows a skin that isn't sold",
         ["developer"] = "no player has these",
         ["quest:other-game"] = "there is no other game",
         ["quest:rate"] = "there is no page to rate it on",

@@ -52,6 +52,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("enemies", @"(?<=\nz_rotten\t+\d+\t)0\.\d+", "0", "only critical blows")]
     [InlineData("boosts", @"(?<=\nh_builder\s+)\w+", "DoubleBulletClip", "DoubleBulletClip has no effect")]
     [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only")]
+    [InlineData("synergies", "; h_cop#2", "", "only 1 of these people can be obtained all year")]
     [InlineData("params", @"(?<=MaxStamina\s+)\d+", "many", "\"many\" is not a valid whole number")]
     [InlineData("products", @"(?<=Prem )\d+(?=\t)", "-$&", "has a negative number")]
     [InlineData("products", @"(?<=\nCoinPack\t)2", "1", "duplicate product: CoinPack 1")]

@@ -148,7 +148,7 @@ public sealed class OfferTests : EngineTest
     public void Skins_are_offered_in_turn_and_limited_ones_only_on_their_days()
     {
         var skins = Discounts.SkinService;
-        Give("unit h_farmer;unit h_cop");
+        Give("unit h_farmer");
         Assert.Equal("-", After(0, skins));
         ReachRank(5);
 
@@ -157,6 +157,7 @@ public sealed class OfferTests : EngineTest
             [After(0, skins), After(24, skins), After(72, skins), After(96, skins)]);
 
         // the last day of the only offer of this skin
+        Give("unit h_cop");
         now = new DateTime(2030, 11, 4, 0, 0, 0, DateTimeKind.Utc);
         Assert.Equal(["h_cop#1", "-"], [After(0, skins), After(24, skins)]);
     }

@@ -44,6 +44,9 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     static IEnumerable<SkinnedCreature> AvailableSkinnedCreatures =>
         Params.AvailableUnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
+    /// <summary>The skins that are offered all year, in turn.</summary>
+    public static IEnumerable<SkinnedCreature> RegularSkins => AvailableSkinnedCreatures.Except(limitedOffers.Select(it => it.Skin));
+
     public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
         && ProductsManager.Instance.HasUnitSkinBundle(skin)
         && !UnitSkinsManager.Instance.IsSkinOwned(skin)
@@ -115,7 +118,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     void SetupNewRegularOffer(DateTime now)
     {
-        var candidates = AvailableSkinnedCreatures.Except(limitedOffers.Select(it => it.Skin)).Where(IsPurchasable).ToList();
+        var candidates = RegularSkins.Where(IsPurchasable).ToList();
         if (candidates.Count == 0)
             return;
 
