@@ -1,3 +1,4 @@
+using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
 using static Skelmoor.UnitReplics;
 
@@ -300,5 +301,24 @@ public sealed class CrowdTests : WatchedBattleTest
         speaker.SpawnBalloon(ReplicType.HumanConfused);
 
         Assert.Equal(speaks, speaker.Balloon != null);
+    }
+
+    [Fact]
+    public void The_boilermaker_says_his_own_line_while_he_mends_a_machine()
+    {
+        // 0 is below every chance
+        GameRandom.Shared = new ZeroRandom();
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Begin();
+        Battle.LeftTeam.Spawner.SpawnAction(item_generator, Vector3.Zero)!.Require<GeneratorBehaviour>().HealthPoints.Current = 1;
+
+        var welder = (CommonHumanBehaviour)Put(h_welder, -40);
+        Until(() => welder.Balloon != null, seconds: 10);
+        Assert.Equal(Texts.Get("replic.h_welder.0"), welder.Balloon!.Text);
+    }
+
+    sealed class ZeroRandom : Random
+    {
+        protected override double Sample() => 0;
     }
 }

@@ -7,6 +7,6 @@ public partial class UnitReplics
     {
         HumanReload, HumanMelee, HumanShoot, HumanDead, HumanMeleeKill, HumanStartPVP,
         BanditReload, BanditMelee, BanditShoot, BanditDead, BanditMeleeKill, BanditYouShellNotPass, BanditTruckSpawner,
-        SoldierCapSpecial, Radio, HumanConfused, Berserker, Sorry,
+        SoldierCapSpecial, Radio, HumanConfused, Berserker, Sorry, Repair, Rescue,
     }
 }

@@ -45,6 +45,10 @@ public sealed partial class UnitReplics
         [ReplicType.HumanConfused] = new("replic.h.confused", 100),
         [ReplicType.Berserker] = new("replic.berserker", 100),
         [ReplicType.Sorry] = new("replic.sorry", 100),
+
+        // Only these two have such occasions, so they say their own lines.
+        [ReplicType.Repair] = new("replic.h_welder.", 30),
+        [ReplicType.Rescue] = new("replic.h_toadstool.", 10),
     };
 
     /// <summary>Picks a line for this occasion at random.</summary>

@@ -8,10 +8,13 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_toadstool)]
 public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 {
+    /// <summary>Distance of the survivor from the middle of the bus on the middle of the road, where he may speak.</summary>
+    const float TalkDistance = 350;
+
     /// <summary>Distance of the survivor from the middle of the bus when the door opens, and when he is inside.</summary>
     const float DoorOpenDistance = 150, DoorDistance = 100;
 
-    bool isDoorOpened;
+    bool hasPassedMiddle, isDoorOpened;
 
     public event Action<RageEventHumanBehaviour> HumanAchievesBusDoor = delegate { };
 
@@ -32,6 +35,12 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
             return CoIdleForOneFixedStep();
 
         float distance = XZ.X - busBase.XZ.X;
+        if (!hasPassedMiddle && distance < TalkDistance)
+        {
+            hasPassedMiddle = true;
+            SpawnBalloon(UnitReplics.ReplicType.Rescue);
+        }
+
         if (!isDoorOpened && distance < DoorOpenDistance)
         {
             isDoorOpened = true;

@@ -114,6 +114,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         if (IsDead || damagedObject.IsDead)
             yield break;
 
+        SpawnBalloon(UnitReplics.ReplicType.Repair);
+
         var battleParams = BattleParams.Instance;
         float share = damagedObject.Type == UnitType.Base ? battleParams.WelderRepairForBase : battleParams.WelderRepairForSupportUnit;
         int remainingRepair = (int)MathF.Round(damagedObject.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
