@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A tray that contains an item, is empty, or is still locked.</summary>
+/// <summary>A tray that contains an item or is empty.</summary>
 public sealed class Slot : Component
 {
-    public enum SlotState { Empty, Filled, Ready, Locked }
+    public enum SlotState { Empty, Filled, Ready }
 
     public const float Size = 33;
 

@@ -203,7 +203,7 @@ public sealed partial class BattleEffects
 
         return new SceneObject("heal", parent) { Position = position }.Add(new Particles
         {
-            Sprite = Assets.GetSprite("fxHeal/heart"),
+            Sprite = Assets.GetSprite("stage/heart"),
             StartColor = Color.White,
             EmitterSize = new Vector2(24, 10),
             Size = 1,
