@@ -38,6 +38,7 @@ static class ReachCheck
         CheckSets(table);
         CheckRoad(table);
         CheckPeople(table);
+        CheckPowers(table);
         CheckUnitSets(table);
         CheckPacks(table);
         CheckSafe(table);
@@ -209,6 +210,19 @@ static class ReachCheck
                 .DistinctBy(it => it.CreatureType).Count();
             if (peopleCount < synergy.DeckMinimum.DeckMin)
                 Report(table, $"UnitSet_{(int)synergy.UnitSet}", $"only {peopleCount} of these people can be obtained all year");
+        }
+    }
+
+    /// <summary>Finds special powers that nobody can learn.</summary>
+    static void CheckPowers(ConfigValues table)
+    {
+        var people = UnitsManager.Instance.CollectableHumanPeople;
+        var learnable = people.Select(it => SpecialPowerManager.Instance.GetPowerData(it.UnitId)?.PowerType).ToHashSet();
+        foreach (var power in SpecialPowerManager.AllSpecialPowerIds.Where(it => !learnable.Contains(it)))
+        {
+            string key = $"specialPower_{power}";
+            if (table.Has(key))
+                Report(table, key, "nobody can learn this power");
         }
     }
 

@@ -51,6 +51,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("people", @"\[unit_\]", "[unit_]\tNoise\tIdleCount\nh_cop\t1\t-\nh_cop\t-\t1\n[unit_]", "duplicate row unit_h_cop")]
     [InlineData("enemies", @"(?<=\nz_rotten\t+\d+\t)0\.\d+", "0", "only critical blows")]
     [InlineData("boosts", @"(?<=\nh_builder\s+)\w+", "DoubleBulletClip", "DoubleBulletClip has no effect")]
+    [InlineData("boosts", @"\nh_guard.*", "", "nobody can learn this power")]
     [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only")]
     [InlineData("synergies", "; h_cop#2", "", "only 1 of these people can be obtained all year")]
     [InlineData("params", @"(?<=MaxStamina\s+)\d+", "many", "\"many\" is not a valid whole number")]
