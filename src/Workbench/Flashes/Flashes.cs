@@ -32,8 +32,9 @@ static class Flashes
     /// <param name="folder">where to save pictures of the flashes; empty for none</param>
     static int Run(string part, string folder)
     {
-        // Without a graphics card, each process would otherwise draw with as many threads as there are cores.
-        Environment.SetEnvironmentVariable("LP_NUM_THREADS", "1");
+        // Without a graphics card, each process would otherwise also draw with as many threads as there are cores. Even one such thread
+        // could crash it on a busy machine, because Mesa may free memory that the thread still uses.
+        Environment.SetEnvironmentVariable("LP_NUM_THREADS", "0");
 
         var stopwatch = Stopwatch.StartNew();
         int count = Environment.ProcessorCount;
