@@ -16,9 +16,9 @@ public static class Frame
     /// <param name="draw">draws the frame; null without a window</param>
     public static void Run(double realSeconds, Action? draw = null)
     {
-        double normalSeconds = Math.Min(realSeconds, Clock.MaxFrameSeconds);
-        Clock.AdvancePlayerTime(normalSeconds);
+        Clock.AdvancePlayerTime(realSeconds);
 
+        double normalSeconds = Math.Min(realSeconds, Clock.MaxFrameSeconds);
         double additionalSeconds = normalSeconds * (Speed - 1);
         // The speed may be reset during these frames.
         while (Speed > 1 && additionalSeconds > 0)

@@ -20,6 +20,12 @@ public static class Clock
     /// <summary>Maximum seconds by which one frame advances the game, however long it took or however fast time runs.</summary>
     public const double MaxFrameSeconds = 0.05;
 
+    /// <summary>
+    /// Maximum seconds by which one frame advances <see cref="PlayerTime"/>. On a slow machine, many frames take that long; in longer ones
+    /// something is loaded, and the player doesn't see it yet.
+    /// </summary>
+    const double MaxPlayerSeconds = 0.1;
+
     static readonly Stopwatch stopwatch = new();
 
     /// <summary>The date at which unscaled time was 0; null for the machine's own date.</summary>
@@ -51,7 +57,7 @@ public static class Clock
 
     /// <summary>
     /// Time for measuring the player's reactions and how long he has played: it isn't affected by <see cref="Engine.Frame.Speed"/>, and
-    /// no frame adds more than <see cref="MaxFrameSeconds"/>.
+    /// no frame adds more than <see cref="MaxPlayerSeconds"/>.
     /// </summary>
     public static double PlayerTime { get; private set; }
 
@@ -74,7 +80,7 @@ public static class Clock
     /// <summary>Sets the date. From now on only frames advance it, so that a run can be repeated exactly.</summary>
     public static void SetUtcNow(DateTime now) => startDate = now.AddSeconds(-Unscaled);
 
-    internal static void AdvancePlayerTime(double seconds) => PlayerTime += seconds;
+    internal static void AdvancePlayerTime(double realSeconds) => PlayerTime += Math.Min(realSeconds, MaxPlayerSeconds);
 
     internal static void BeginFrame(double realSeconds)
     {

@@ -58,11 +58,11 @@ public sealed class GarageScreenTests : OnMapTest
         var garage = Open();
         var priceButton = garage.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null);
 
-        int PressTwiceAndCountLevels(Action press, int framesBetween)
+        int PressTwiceAndCountLevels(Action press, int framesBetween, int stepsPerFrame = 1)
         {
             int before = Bus.Level;
             press();
-            Frames(framesBetween);
+            Frames(framesBetween, stepsPerFrame);
             press();
             Seconds(0.5f);
             return Bus.Level - before;
@@ -72,6 +72,8 @@ public sealed class GarageScreenTests : OnMapTest
         Assert.Equal(1, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 8));
         Assert.Equal(1, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 14));
         Assert.Equal(2, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 30));
+        // also on a slow machine, with ten frames per second
+        Assert.Equal(2, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 5, stepsPerFrame: 6));
 
         EventSystem.Select(priceButton.Object);
         Assert.Equal(1, PressTwiceAndCountLevels(() => Press(Key.Enter), framesBetween: 8));
