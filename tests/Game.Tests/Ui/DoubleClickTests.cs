@@ -34,6 +34,22 @@ public sealed class DoubleClickTests : OnMapTest
     }
 
     [Fact]
+    public void A_click_while_the_first_picture_of_a_window_is_still_being_loaded_does_not_press_anything_there()
+    {
+        Menus.Present<SetCompletedMenu>();
+        Frames(2);
+        var button = Menus.CurrentMenu!.Object.GetInChildren<GreenButton>()[0];
+        Frame.Run(1);
+        Tap(button);
+        Seconds(1);
+        Assert.IsType<SetCompletedMenu>(Menus.CurrentMenu);
+
+        Tap(button);
+        Seconds(1);
+        Assert.IsNotType<SetCompletedMenu>(Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void Clicking_on_and_on_does_not_choose_between_two_profiles()
     {
         Hand.Tap(300, 300);

@@ -36,7 +36,7 @@ public sealed class PointerData(int id) : EventData
     /// <summary>The object under the pointer. Its ancestors count as entered, too.</summary>
     public SceneObject? Entered { get; set; }
 
-    /// <summary>Unscaled time of the last press.</summary>
+    /// <summary>The <see cref="Clock.PlayerTime"/> of the last press.</summary>
     public double PressTime { get; set; }
 
     /// <summary>Whether the release can still be a click, which a drag rules out.</summary>

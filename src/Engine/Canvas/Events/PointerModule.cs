@@ -81,7 +81,7 @@ public class PointerModule : InputModule
             EventSystem.SelectDefault();
 
         pointer.Pressed = hit.SendUp(EventKinds.PointerDown, pointer) ?? hit.FindHandler<IPointerClickHandler>();
-        pointer.PressTime = Clock.Unscaled;
+        pointer.PressTime = Clock.PlayerTime;
         pointer.DragTarget = hit.FindHandler<IDragHandler>();
         pointer.DragTarget.Send(EventKinds.InitializePotentialDrag, pointer);
     }

@@ -74,7 +74,7 @@ public static class EventSystemUtils
             PressPosition = position,
             Hit = hit,
             PressHit = hit,
-            PressTime = Clock.Unscaled,
+            PressTime = Clock.PlayerTime,
         };
         target.Send(EventKinds.PointerDown, pointer);
         target.Send(EventKinds.PointerUp, pointer);

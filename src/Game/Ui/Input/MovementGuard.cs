@@ -6,11 +6,11 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MovementGuard : Component
 {
-    /// <summary>Unscaled time of the first press that counts.</summary>
+    /// <summary>The <see cref="Clock.PlayerTime"/> of the first press that counts.</summary>
     double clickStartTime;
 
     /// <summary>Called whenever something to click has moved or appeared.</summary>
-    public void OnMoved() => clickStartTime = Clock.Unscaled + CommonMenu.EarlyInputSeconds;
+    public void OnMoved() => clickStartTime = Clock.PlayerTime + CommonMenu.EarlyInputSeconds;
 
     /// <summary>Whether the object was already there when the player pressed.</summary>
     public static bool AcceptsClick(SceneObject? target, double pressedAt)

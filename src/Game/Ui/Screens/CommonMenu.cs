@@ -18,7 +18,7 @@ public abstract partial class CommonMenu : Component
     /// <summary>Seconds after opening by itself in which presses are ignored, because they were meant for something else.</summary>
     public const double EarlyInputSeconds = 0.5;
 
-    /// <summary>Unscaled time of the first press that counts; 0 if all do.</summary>
+    /// <summary>The <see cref="Clock.PlayerTime"/> of the first press that counts; 0 if all do.</summary>
     double inputStartTime;
 
     /// <summary>Whether the event must still be raised for the current opening. Each is raised once.</summary>
@@ -58,7 +58,7 @@ public abstract partial class CommonMenu : Component
     public float ShowTime { get; protected set; } = DefaultShowTime;
 
     /// <summary>Whether the screen has only just opened by itself, so that a click or key press can't be meant for it yet.</summary>
-    public bool IgnoresInput => Clock.Unscaled < inputStartTime;
+    public bool IgnoresInput => Clock.PlayerTime < inputStartTime;
 
     public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
 
@@ -127,7 +127,7 @@ public abstract partial class CommonMenu : Component
     /// <param name="secondsToWait">until something else has appeared that the player should see first</param>
     public void IgnoreEarlyInput(float secondsToWait = 0)
     {
-        inputStartTime = Clock.Unscaled + secondsToWait + EarlyInputSeconds;
+        inputStartTime = Clock.PlayerTime + secondsToWait + EarlyInputSeconds;
         PressSeries.OnAppeared();
     }
 
