@@ -48,6 +48,19 @@ public sealed class ScrollRectTests : TouchTest
         Assert.True(ScrollOffset < before);
     }
 
+    [Fact]
+    public void In_slow_frames_the_content_stays_under_the_finger_and_can_still_be_flung()
+    {
+        // without the five pixels that start the drag
+        Hand.Press(200, 100).MoveBy(0, 105).Wait(60).Release();
+        Assert.Equal(100, ScrollOffset);
+
+        Input.Press(new Vector2(200, 100));
+        Input.Release(new Vector2(200, 205));
+        Frames(1, steps: 6);
+        Assert.True(scroll.Velocity.Y > 500);
+    }
+
     /// <summary>How far the top of the list moves when it is pulled down by 100 units, and then by 300 in total.</summary>
     [Theory]
     [InlineData(ScrollRect.MovementType.Unrestricted, 100, 300)]

@@ -36,7 +36,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         var view = AddPlate(0, 0, 400, 400);
         var content = AddPlate(-300, 0, 1000, 400, view);
         view.Add(new InverseScrollRect { Content = content.Rect });
-        Hand.Press(200, 200).MoveBy(10, 0).MoveBy(50, 0);
+        Hand.Press(200, 200).MoveBy(5, 0).MoveBy(50, 0);
         Assert.Equal(-350, content.Rect.AnchoredPosition.X);
     }
 

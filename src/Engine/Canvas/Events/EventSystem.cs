@@ -154,9 +154,22 @@ public static class EventSystem
         if (!pointer.UsesDragThreshold)
             return true;
 
-        float threshold = DragThreshold * GetPixelsPerUnit(pointer.PressHit.Object);
-        return Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
+        return Vector2.Distance(pointer.PressPosition, pointer.Position) >= GetDragThreshold(pointer);
     }
+
+    /// <summary>Returns where on its latest way the pointer has moved far enough to start a drag.</summary>
+    internal static Vector2 GetDragStart(PointerData pointer)
+    {
+        var wayStart = pointer.Position - pointer.Delta;
+        float threshold = GetDragThreshold(pointer);
+        if (!pointer.UsesDragThreshold || Vector2.Distance(pointer.PressPosition, wayStart) >= threshold)
+            return wayStart;
+
+        return pointer.PressPosition + Vector2.Normalize(pointer.Position - pointer.PressPosition) * threshold;
+    }
+
+    /// <summary>Returns the distance from its press, in pixels, at which a pointer starts a drag.</summary>
+    static float GetDragThreshold(PointerData pointer) => DragThreshold * GetPixelsPerUnit(pointer.PressHit.Object);
 
     internal static void Reset()
     {

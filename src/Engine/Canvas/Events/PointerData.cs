@@ -43,6 +43,12 @@ public sealed class PointerData(int id) : EventData
     public bool CanClick { get; set; }
     public bool IsDragging { get; set; }
 
+    /// <summary>
+    /// Where the pointer had moved too far for a click. In a slow frame, it may be far from there when the drag begins, and the dragged
+    /// content mustn't stay behind.
+    /// </summary>
+    public Vector2 DragStart { get; set; }
+
     /// <summary>Whether a drag only begins after a few pixels. A handler of "potential drag" may disable that.</summary>
     public bool UsesDragThreshold { get; set; }
 

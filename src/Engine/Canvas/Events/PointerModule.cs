@@ -135,6 +135,7 @@ public class PointerModule : InputModule
 
             pointer.IsDragging = true;
             pointer.CanClick = false;
+            pointer.DragStart = EventSystem.GetDragStart(pointer);
             pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
         }
 

@@ -6,6 +6,8 @@ public partial class ScrollRect
     /// <summary>Units per second below which the content stops.</summary>
     const float MinSpeed = 1;
 
+    float FrameSeconds => UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
+
     // The values last reported by ValueChanged.
     readonly Span[] reportedView = new Span[2];
     readonly Span[] reportedContent = new Span[2];
@@ -24,7 +26,7 @@ public partial class ScrollRect
         EnsureLayoutHasRebuilt();
         UpdateBounds();
 
-        float delta = UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
+        float delta = FrameSeconds;
         if (delta <= 0)
             return;
 
@@ -34,9 +36,8 @@ public partial class ScrollRect
 
         if (isDragging && Inertia)
         {
-            // The reported position is still that of the last frame. The speed is smoothed over about a tenth of a second.
-            var speed = (Content.AnchoredPosition - reportedPosition) / delta;
-            Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1));
+            // The speed is smoothed over about a tenth of a second.
+            Velocity = Vector2.Lerp(Velocity, GetSpeed(delta), MathF.Min(delta * 10, 1));
         }
 
         if (HasChanged)
@@ -44,6 +45,13 @@ public partial class ScrollRect
 
         ArrangeScrollbars();
         hasWheelTurned = false;
+    }
+
+    /// <summary>Returns the speed at which the content has moved in this frame.</summary>
+    Vector2 GetSpeed(float frameSeconds)
+    {
+        // The reported position is still that of the last frame.
+        return frameSeconds > 0 ? (Content.AnchoredPosition - reportedPosition) / frameSeconds : default;
     }
 
     void Glide(Vector2 offset, float delta)

@@ -94,12 +94,19 @@ public partial class ScrollRect : Component,
             return;
 
         UpdateBounds();
-        dragStart = pointer.ToLocal(Viewport.Object) ?? default;
+        dragStart = pointer.ToLocal(Viewport.Object, pointer.DragStart) ?? default;
         ContentStartPosition = Content.AnchoredPosition;
         isDragging = true;
     }
 
-    public virtual void OnEndDrag(PointerData pointer) => isDragging = false;
+    public virtual void OnEndDrag(PointerData pointer)
+    {
+        // In slow frames, a quick fling begins and ends before its speed was measured.
+        if (isDragging && Inertia && Velocity == default)
+            Velocity = GetSpeed(FrameSeconds);
+
+        isDragging = false;
+    }
 
     public virtual void OnDrag(PointerData pointer)
     {

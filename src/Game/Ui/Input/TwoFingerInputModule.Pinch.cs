@@ -49,6 +49,7 @@ public sealed partial class TwoFingerInputModule
 
         // Stays false during the pinch, so that a finger that remains afterwards begins a new drag.
         pointer.IsDragging = false;
+        pointer.DragStart = midpoint;
         target.Send(BeginPinchHandler, pinch);
         target.Send(EventKinds.InitializePotentialDrag, pointer);
         target.Send(EventKinds.BeginDrag, pointer);
