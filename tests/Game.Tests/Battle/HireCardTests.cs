@@ -59,6 +59,8 @@ public sealed class HireCardTests : BottomRowTest
     [InlineData("tap, same card, tap", 40, false)]
     [InlineData("tap, pause, tap", 40, false)]
     [InlineData("flick", 40, true)]
+    [InlineData("drag and away in one slow frame", 40, true)]
+    [InlineData("tap, tap and away in one slow frame", 40, true)]
     [InlineData("key, tap", 40, true)]
     public void A_barrel_lands_where_it_is_dragged_or_where_the_road_is_tapped_after_its_card(string how, float depth, bool lands)
     {
@@ -91,6 +93,17 @@ public sealed class HireCardTests : BottomRowTest
                 Hand.Press(card.X, card.Y).MoveBy(-400, -30);
                 Input.Release(road);
                 Hand.Wait();
+                break;
+            case "drag and away in one slow frame":
+                Input.Press(card);
+                Input.Release(road);
+                Hand.Hover(card.X, card.Y);
+                break;
+            case "tap, tap and away in one slow frame":
+                Tap(card);
+                Input.Press(road);
+                Input.Release(road);
+                Hand.Hover(card.X, card.Y);
                 break;
             case "key, tap":
                 Press(Key.D2);

@@ -13,9 +13,12 @@ public class PointerModule : InputModule
     /// <summary>Sends events for all mouse input since the last frame, in order, so that a click within one frame counts, too.</summary>
     protected void ProcessMouse()
     {
+        var position = Input.PointerPosition;
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
             var change = Input.PointerChanges[i];
+            // for handlers that ask for it: in a slow frame, the pointer may be far from there by now
+            Input.Move(change.Position);
             ProcessMove(Mouse, change.Position);
 
             if (change.IsPress)
@@ -26,7 +29,8 @@ public class PointerModule : InputModule
                 Release(Mouse);
         }
 
-        ProcessMove(Mouse, Input.PointerPosition);
+        Input.Move(position);
+        ProcessMove(Mouse, position);
         Mouse.Wheel = new Vector2(Input.SidewaysWheel, Input.Wheel);
 
         if (Mouse.Wheel != default)

@@ -72,7 +72,7 @@ public sealed class ActionHireButton : CommonHireButton
         switch (state)
         {
             case HireState.Drag:
-                HireAction();
+                HireAction(Input.PointerPosition);
                 break;
             case HireState.None when PointerInside:
                 SetState(HireState.WaitingTouchDownOnRoad);
@@ -124,18 +124,19 @@ public sealed class ActionHireButton : CommonHireButton
                 SetState(HireState.Drag);
             // This drag began on the road. One that began on the card has already ended in OnPointerUp.
             else if (!isPress && state == HireState.Drag)
-                HireAction();
+                HireAction(position);
         }
 
         if (state == HireState.KeyboardAiming && TwoFingerInputModule.IsEnterOrSpacePressed)
-            HireAction();
+            HireAction(Input.PointerPosition);
     }
 
     /// <summary>Drops the item at the marker, if the player can pay for it.</summary>
-    void HireAction()
+    /// <param name="pointer">where the pointer was released; in a slow frame, it may have moved on since</param>
+    void HireAction(Vector2 pointer)
     {
         // If the pointer has moved and been released in the same frame, the marker isn't there yet.
-        dropAreaViewer.UpdatePosition();
+        dropAreaViewer.UpdatePosition(pointer);
 
         bool canPlace = dropAreaViewer.IsVisible && CanBuyCard() && !Input.IsPressCancelled;
         var position = dropAreaViewer.GetFinalPosition();

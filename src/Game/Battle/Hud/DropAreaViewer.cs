@@ -93,7 +93,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
         if (ManualMode)
             Paint(VisibleIconColor);
         else
-            UpdatePosition();
+            UpdatePosition(Input.PointerPosition);
     }
 
     void SetType(CreatureType type)
@@ -133,7 +133,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
             clampedBattlePoint += new Vector3(step.X, 0, step.Y);
         }
 
-        UpdatePosition();
+        UpdatePosition(Input.PointerPosition);
         if (!GameController.Instance.IsInProgress)
             Hide();
     }
@@ -141,10 +141,10 @@ public sealed class DropAreaViewer : Component, IFrameHandler
     static int GetAxis(Key negative, Key positive) => (Input.IsDown(positive) ? 1 : 0) - (Input.IsDown(negative) ? 1 : 0);
 
     /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
-    public void UpdatePosition()
+    public void UpdatePosition(Vector2 pointer)
     {
         // A mouse that moves takes over from the keys.
-        if (idlePointer != Input.PointerPosition)
+        if (idlePointer != pointer)
             idlePointer = null;
 
         Vector3 point;
@@ -155,7 +155,6 @@ public sealed class DropAreaViewer : Component, IFrameHandler
         }
         else
         {
-            var pointer = Input.PointerPosition;
             if (battleY <= 0)
             {
                 // What is aimed at the ground lands a little below the pointer.

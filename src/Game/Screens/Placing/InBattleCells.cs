@@ -109,7 +109,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     /// <summary>Hides the marker, and returns where the item lands; null if it can't be dropped there.</summary>
     Vector3? FinishDrag()
     {
-        DropArea!.UpdatePosition();
+        DropArea!.UpdatePosition(Input.PointerPosition);
         Vector3? position = DropArea.IsVisible && CanDrop ? DropArea.GetFinalPosition() : null;
         DropArea.Hide();
         return position;
