@@ -43,11 +43,16 @@ public sealed class TextV2Typer : Component
         Canvas.UpdateLayouts();
         AudioPlayer.Instance.BeginDucking(this);
 
+        float start = Timing.LocalTime;
+        int shownCount = 0;
         // The text may change meanwhile, so its letters are counted each time.
-        for (int letterCount = 1; letterCount <= text.GetActualPrintedLettersCount(); letterCount++)
+        while (shownCount < text.GetActualPrintedLettersCount())
         {
+            // In a slow frame, several letters are due.
+            int dueCount = (int)((Timing.LocalTime - start) / ShowLetterTime) + 1;
+            shownCount = Math.Clamp(dueCount, shownCount + 1, text.GetActualPrintedLettersCount());
             SoundManager.TryPlayOn<SoundsBattle>(sounds => sounds.PlayPrintTextSound());
-            text.DrawNLetters(letterCount);
+            text.DrawNLetters(shownCount);
             yield return Timing.WaitForSeconds(ShowLetterTime);
         }
 

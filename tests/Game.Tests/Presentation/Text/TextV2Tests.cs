@@ -98,6 +98,11 @@ public sealed class TextV2Tests : EngineTest
         typer.SkipPrint();
         Frames(30);
         Assert.Equal((4, 1), (CountDrawn(text), completions));
+
+        // slow frames don't make the speech slower
+        typer.BeginTyping();
+        Frames(2, steps: 9);
+        Assert.Equal(4, CountDrawn(text));
     }
 
     [Theory]
