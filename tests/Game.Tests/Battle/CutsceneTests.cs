@@ -86,6 +86,15 @@ public sealed class CutsceneTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Skipping_a_cutscene_takes_no_longer_in_slow_frames()
+    {
+        BeginMission(FirstBossMission);
+        Skip(() => Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
+        Frames(36, steps: 3);
+        Assert.Null(Cutscenes.MainCutscene);
+    }
+
+    [Fact]
     public void The_key_of_a_card_hires_nobody_while_the_cards_are_hidden()
     {
         BeginMission(FirstBossMission);

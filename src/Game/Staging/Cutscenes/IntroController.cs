@@ -104,7 +104,7 @@ public sealed class IntroController(GameController battle)
     {
         Log.Info($"fade done, tick:{Game.Ticks}");
         if (cutscene != null)
-            battle.RunRoutineOnSceneObject(CoSkipCutscene(cutscene.Director));
+            battle.RunRoutineOnSceneObject(CoSkipCutscene(cutscene.Director), Segment.FixedStep);
     }
 
     /// <summary>Plays the rest of the cutscene in large steps, so that it still spawns everything that the battle needs.</summary>
