@@ -61,6 +61,20 @@ public sealed class ScrollRectTests : TouchTest
         Assert.True(scroll.Velocity.Y > 500);
     }
 
+    /// <summary>The pointer moves ten pixels in the frame of its release.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(6)]
+    public void A_click_that_slips_moves_the_content_only_a_little_at_any_frame_rate(int stepsPerFrame)
+    {
+        Input.Press(new Vector2(200, 100));
+        Input.Release(new Vector2(200, 110));
+        Frames(1, stepsPerFrame);
+        Hand.Wait(200);
+        Assert.InRange(ScrollOffset, 5, 35);
+    }
+
     /// <summary>How far the top of the list moves when it is pulled down by 100 units, and then by 300 in total.</summary>
     [Theory]
     [InlineData(ScrollRect.MovementType.Unrestricted, 100, 300)]

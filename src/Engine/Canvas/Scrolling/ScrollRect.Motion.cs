@@ -35,10 +35,7 @@ public partial class ScrollRect
             Glide(offset, delta);
 
         if (isDragging && Inertia)
-        {
-            // The speed is smoothed over about a tenth of a second.
-            Velocity = Vector2.Lerp(Velocity, GetSpeed(delta), MathF.Min(delta * 10, 1));
-        }
+            MeasureSpeed(delta);
 
         if (HasChanged)
             Report(offset);
@@ -47,11 +44,12 @@ public partial class ScrollRect
         hasWheelTurned = false;
     }
 
-    /// <summary>Returns the speed at which the content has moved in this frame.</summary>
-    Vector2 GetSpeed(float frameSeconds)
+    /// <summary>Adds this frame's movement to the speed of a drag, which is smoothed over about a tenth of a second.</summary>
+    void MeasureSpeed(float delta)
     {
         // The reported position is still that of the last frame.
-        return frameSeconds > 0 ? (Content.AnchoredPosition - reportedPosition) / frameSeconds : default;
+        var speed = (Content.AnchoredPosition - reportedPosition) / delta;
+        Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1));
     }
 
     void Glide(Vector2 offset, float delta)

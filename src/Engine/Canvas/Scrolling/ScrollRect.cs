@@ -102,8 +102,8 @@ public partial class ScrollRect : Component,
     public virtual void OnEndDrag(PointerData pointer)
     {
         // In slow frames, a quick fling begins and ends before its speed was measured.
-        if (isDragging && Inertia && Velocity == default)
-            Velocity = GetSpeed(FrameSeconds);
+        if (isDragging && Inertia && Velocity == default && FrameSeconds > 0)
+            MeasureSpeed(FrameSeconds);
 
         isDragging = false;
     }
