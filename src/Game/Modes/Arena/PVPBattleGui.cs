@@ -17,9 +17,6 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     /// <summary>Whether the series waits for the player to start its first fight.</summary>
     bool firstBattleBlocked;
 
-    /// <summary>Lets clicks through while the interface has only just appeared.</summary>
-    CanvasGroup group = null!;
-
     /// <summary>Whether the battle was paused in the previous frame.</summary>
     bool wasPaused;
 
@@ -46,10 +43,8 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     protected override void OnCreate()
     {
         Build();
-        // The player may still be clicking on the last screen, or to give up the last rival. He sees nothing during the scene's first frames,
-        // which take long, but add little to scaled time. A MovementGuard's half second would be over.
-        group = Object.Add(new CanvasGroup { BlocksRaycasts = false });
-        Timing.CallDelayed((float)CommonMenu.EarlyInputSeconds, () => group.BlocksRaycasts = true, cancelWith: Object);
+        // The player may still be clicking on the last screen, or to give up the last rival.
+        Object.Add<MovementGuard>().OnMoved();
         ShowWins(series.WonBattles.Count);
 
         if (series.CurrentBattleNumber > 0)
@@ -76,7 +71,7 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     /// </summary>
     public void OnFrame()
     {
-        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused && group.BlocksRaycasts;
+        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused && MovementGuard.AcceptsClick(Object, Clock.PlayerTime);
         wasPaused = battle.IsBattlePaused;
         if (isKeyForFight && TwoFingerInputModule.IsEnterOrSpacePressed && !DoubleClickGuard.TryIgnore(target: null, position: null))
             OnTapToStart();
