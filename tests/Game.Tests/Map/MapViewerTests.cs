@@ -368,7 +368,7 @@ public sealed class MapViewerTests : SaveTest
         ArriveWithEverythingOpen();
         Controller.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
 
-        // the first movement only begins the drag
+        // the first five pixels only begin the drag
         hand.Press(640, 360).MoveBy(0, 30);
 
         var before = CameraPosition;
