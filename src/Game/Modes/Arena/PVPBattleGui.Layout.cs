@@ -85,7 +85,7 @@ public sealed partial class PVPBattleGui
         buttonNextBattle =
             seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, size: 16);
         buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);
-        buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
+        buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130, TextColorPalette.OnBlue);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }
 }

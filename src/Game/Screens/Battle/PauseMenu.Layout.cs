@@ -47,7 +47,7 @@ public sealed partial class PauseMenu
         leaveButton.IsPriced = true;
         leaveButton.Text.Rect.AnchoredPosition = new Vector2(0, 14);
         leaveButton.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,
-            0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
+            0, -24, width: width - 14, TextColorPalette.OnBlue).Alignment = TextAnchor.UpperCenter;
 
         retryButtonsController = new(
             fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
