@@ -11,7 +11,7 @@ public sealed unsafe partial class ClickTests : WindowTest
     const int KeyDown = 2, KeyUp = 3, ButtonDown = 4, ButtonUp = 5, SizeChange = 22;
 
     /// <summary>The codes of keys in X11, named after an English keyboard.</summary>
-    const int ControlKey = 37, KeyA = 38, KeyQ = 24;
+    const int ControlKey = 37, KeyA = 38, KeyQ = 24, F12 = 96;
 
     /// <summary>X11 reports each step of the wheel as a click of the fourth button.</summary>
     const int LeftButton = 1, WheelUp = 4;
@@ -57,6 +57,20 @@ public sealed unsafe partial class ClickTests : WindowTest
         SendBetweenPolls((KeyDown, ControlKey, 0, 0), (KeyDown, (uint)key, 0, 0), (KeyUp, (uint)key, 0, 0), (KeyUp, ControlKey, 0, 0));
         RunSetxkbmap(oldLayout);
         Assert.Equal(isSelected, Input.Characters.Contains(Input.SelectAll));
+    }
+
+    /// <summary>The window library would save a picture in the folder in which the game was started.</summary>
+    [Fact]
+    public void F12_leaves_no_file_behind()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        const string picture = "screenshot000.png";
+        File.Delete(picture);
+        SendBefore(Window.Show, (KeyDown, F12, 0, 0));
+        SendBetweenPolls((KeyUp, F12, 0, 0));
+        Assert.False(File.Exists(picture));
     }
 
     /// <summary>
@@ -133,7 +147,10 @@ public sealed unsafe partial class ClickTests : WindowTest
     }
 
     /// <summary>Sends events, each with the code of its key or button and the pointer's position, and polls once.</summary>
-    static void SendBetweenPolls(params (int Type, uint Code, int X, int Y)[] events) => InWindow(() =>
+    static void SendBetweenPolls(params (int Type, uint Code, int X, int Y)[] events) => SendBefore(Window.Poll, events);
+
+    /// <param name="poll">receives the events</param>
+    static void SendBefore(Action poll, params (int Type, uint Code, int X, int Y)[] events) => InWindow(() =>
     {
         Window.Poll();
         Input.Reset();
@@ -146,7 +163,7 @@ public sealed unsafe partial class ClickTests : WindowTest
         // waits until the events are in the window's queue
         Synchronize(display, discard: 0);
         CloseDisplay(display);
-        Window.Poll();
+        poll();
     });
 
     static nint FindWindow(nint display, string title)

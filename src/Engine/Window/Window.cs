@@ -409,6 +409,10 @@ public static partial class Window
     {
         Raylib.BeginDrawing();
         SceneRenderer.Draw();
-        Raylib.EndDrawing();
+
+        // Not Raylib.EndDrawing, which also saves a picture or records a film whenever F12 is pressed.
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
+        Raylib.PollInputEvents();
     }
 }
