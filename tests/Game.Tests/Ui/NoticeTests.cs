@@ -97,19 +97,26 @@ public sealed class NoticeTests : TouchTest
         Hand.Wait(33);
         Assert.Equal(("kept", start + 26), (toast.Message.Text, toast.Object.Position.Y));
 
-        WarningMessageManager.ShowMessage("small", small: true);
+        WarningMessageManager.ShowMessage("tiny", small: true);
 
         // it rises and stays for half a second each, and then fades for 0.2 seconds: 72 frames
         Hand.Wait(71);
-        Assert.Equal("small", toast.Message.Text);
+        Assert.Equal("tiny", toast.Message.Text);
         Assert.Equal(start + 2, toast.Object.Position.Y);
         Assert.True(toast.IsActiveInScene);
         Hand.Wait(2);
         Assert.False(toast.IsActiveInScene);
+    }
 
-        WarningMessageManager.ShowMessage("A gift for staying. Only time at the wheel counts.");
-        Hand.Wait(120);
-        Assert.True(toast.IsActiveInScene);
+    [Theory]
+    [InlineData("A gift for staying. Only time at the wheel counts.", 3.8f)]
+    [InlineData("坐得住的人有礼物。只算开车的时间。", 3.4f)]
+    public void A_long_message_stays_until_it_can_be_read(string text, float seconds)
+    {
+        var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();
+        WarningMessageManager.ShowMessage(text);
+        Hand.Wait((int)(60 * seconds));
+        Assert.Equal(1, toast.CanvasGroup.Opacity);
     }
 
     [Fact]

@@ -9,9 +9,6 @@ public sealed class WarningMessage : Component
     const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
     const float RiseDistance = 26, SmallRiseDistance = 2;
 
-    /// <summary>Width of the text that players read in a second, about 20 letters.</summary>
-    const float ReadingSpeed = 160;
-
     /// <summary>How far the shade extends beyond the text, so that a number beside the text doesn't seem to belong to it.</summary>
     const float ShadeMargin = 16;
 
@@ -44,8 +41,6 @@ public sealed class WarningMessage : Component
         float textWidth = Message.PreferredWidth * Message.Object.Scale.X;
         Shade.SizeDelta = Shade.SizeDelta with { X = textWidth + 2 * ShadeMargin };
 
-        float secondsToRead = textWidth / ReadingSpeed;
-
         TweenUtils.KillAndNull(ref tweener);
         var rect = Object.Rect;
         if (!isRepeated)
@@ -54,11 +49,13 @@ public sealed class WarningMessage : Component
             CanvasGroup.Opacity = 0;
         }
 
+        // While the text rises, it can be read as soon as it has faded in.
+        float secondsAfterRise = ReadingTime.GetSeconds(text) - (RiseSeconds - FadeSeconds);
         float endPosY = startPosY + (small ? SmallRiseDistance : RiseDistance);
         tweener = new Sequence()
             .Insert(0, CanvasGroup.TweenOpacity(1, FadeSeconds))
             .Insert(0, rect.TweenAnchoredY(endPosY, RiseSeconds).WithEase(Ease.OutQuad))
-            .AppendInterval(Math.Max(showTime, secondsToRead - RiseSeconds))
+            .AppendInterval(Math.Max(showTime, secondsAfterRise))
             .Append(CanvasGroup.TweenOpacity(0, FadeSeconds))
             .On(TweenClock.Unscaled)
             .OnComplete(() => Object.Active = false);
