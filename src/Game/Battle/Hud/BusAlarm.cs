@@ -15,7 +15,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     /// <summary>Seconds for which the bar stays after a hit.</summary>
     const double AlarmSeconds = 5;
 
-    const double SpeechSeconds = 3, SecondsBetweenBeats = 1;
+    const double MinSpeechSeconds = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
     /// <summary>Left edge of the driver on the roof, in the battle.</summary>
@@ -143,11 +143,12 @@ public sealed class BusAlarm : Component, IFrameHandler
             return;
 
         lastWarning = warning;
-        speechEnd = Clock.Scaled + SpeechSeconds;
         HideSpeech();
 
-        // If the driver's roof is out of view, her words appear over the bar.
         string words = Texts.Get("gui.battle.bus." + warnings[warning].Words);
+        speechEnd = Clock.Scaled + Math.Max(MinSpeechSeconds, ReadingTime.GetSeconds(words));
+
+        // If the driver's roof is out of view, her words appear over the bar.
         balloon = IsRoofVisible ? AddRoofBalloon(words) : AddBarBalloon(words);
         // The words mustn't block clicks on loot, either.
         balloon.Add(new CanvasGroup { BlocksRaycasts = false });

@@ -18,8 +18,8 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>Speeds of the walk from the bus and back to it, in units per second.</summary>
     const float DriverSpeed = 30, DriverFallbackSpeed = 55;
 
-    /// <summary>Seconds for each of the driver's last lines, which are longer than the others.</summary>
-    const float FinalSpeechTime = 4.5f;
+    /// <summary>Minimum seconds for each of the driver's last lines, which are longer than the others.</summary>
+    const float MinFinalSpeechTime = 4.5f;
 
     static readonly int hashSpit = ClipData.Hash("h_busdriver_spit");
 
@@ -173,11 +173,16 @@ public sealed class DriverMoveFromBus : Component
 
             SpawnBalloon(line);
             LineStarted(line);
-            yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
+            yield return Timing.WaitFor(CoIdle(GetSpeechSeconds(line)));
         }
 
         balloon?.Hide(instantly: false);
     }
+
+    /// <summary>Returns how long a line takes. During a fight, that must be the same in every language.</summary>
+    float GetSpeechSeconds(string line) => state == DriverState.FinalCutScene
+        ? Math.Max(MinFinalSpeechTime, ReadingTime.GetSeconds(Texts.Get(line)))
+        : SpeechTime;
 
     IEnumerator<float> CoKeepSpitting()
     {

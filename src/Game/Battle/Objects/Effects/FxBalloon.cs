@@ -3,10 +3,9 @@ namespace Skelmoor;
 /// <summary>A speech balloon over a unit's head. Units let each other finish, so a new line has to wait a few seconds.</summary>
 public sealed class FxBalloon : Component, ILateFrameHandler
 {
-    public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
-    public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
+    public const float BalloonHideTimeSec = 0.25f;
 
-    const float DefaultInterval = 3;
+    const float MinLifeTimeSec = 2, DefaultInterval = 3;
     const float Width = 104, NormalHeight = 28, MaxHeight = 62, BarClearance = 70;
 
     /// <summary>Height of the balloon's tip over the speaker's health bar.</summary>
@@ -25,6 +24,10 @@ public sealed class FxBalloon : Component, ILateFrameHandler
         get => text.Text;
         set => text.Text = value;
     }
+
+    /// <summary>Seconds for which the balloon is fully visible, so that the whole line can be read.</summary>
+    public float BalloonLifeTimeSec => Math.Max(MinLifeTimeSec, ReadingTime.GetSeconds(Text));
+    public float BalloonFullLifeTimeSec => BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
 
     public UnitReplics.ReplicType ReplicType { get; private set; }
 
@@ -114,9 +117,8 @@ public sealed class FxBalloon : Component, ILateFrameHandler
         container.Rect.SizeDelta = Vector2.Zero;
         container.Position = position;
 
-        var balloon = container.Add(new FxBalloon { ReplicType = replicType });
-        balloon.text = container.AddBalloon(line, Corners.CornerType.Bottom, Width);
-        return balloon;
+        var text = container.AddBalloon(line, Corners.CornerType.Bottom, Width);
+        return container.Add(new FxBalloon { text = text, ReplicType = replicType });
     }
 
     protected override void OnCreate()

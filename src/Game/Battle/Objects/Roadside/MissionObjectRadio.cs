@@ -37,9 +37,9 @@ public sealed class MissionObjectRadio : SimpleMissionObject
 
             int lineCount = UnitReplics.Instance.Infos[LinesType].Count;
             string text = UnitReplics.Instance.GetReplic(LinesType, line % lineCount);
-            FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, LinesType);
+            var balloon = FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, LinesType);
             animator.Play(ClipData.HashSpecial);
-            yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
+            yield return Timing.WaitForSeconds((balloon?.BalloonFullLifeTimeSec ?? 0) + SecondsBetweenLines);
 
             bool isBroadcastOver = (line + 1) % LinesPerBroadcast == 0;
             if (!isBroadcastOver)
