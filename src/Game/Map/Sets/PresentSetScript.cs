@@ -78,7 +78,7 @@ sealed class PresentSetScript : CutsceneScript
         string keyPrefix = $"balloon.presentSet{set}.";
         scene.Director.Add(new TLBalloonTrack(
             TLBalloon.AddTo(cab, new Vector2(76, 46)),
-            [new(2.2, BrakeTime + 0.4, keyPrefix + "1"), new(StopTime + 0.5, End - 0.5, keyPrefix + "2")]));
+            [new(1.6, StopTime + 0.1, keyPrefix + "1"), new(StopTime + 0.5, End - 0.5, keyPrefix + "2")]));
     }
 
     /// <summary>Adds letterbox bars and the set's name.</summary>
