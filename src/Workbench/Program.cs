@@ -14,8 +14,9 @@ var commands = new (string Usage, string Description, Func<string[], int?> Run)[
     ("translated [KEY ...]", "marks the translations of these texts, or of all, as up to date although the English texts have changed",
         Translated.Run),
     ("campaign [--seed N]", "plays all missions in order, and checks that a player earns enough on the way", Campaign.Run),
-    ("journey [--days N] [--seed N] [--window]",
-        "a scripted player clicks through the real screens, from the first start to the end of the campaign", Journey.Run),
+    ("journey [--days N] [--seed N] [--frames SECONDS] [--window]",
+        "a scripted player clicks through the real screens, from the first start to the end of the campaign; "
+        + "with --frames on a slow machine, whose frames take this long", Journey.Run),
     ("map SET [SEED]", "generates a new map for a set in content/sets, to be edited by hand", Map.Run),
     ("fields [PREFIX]", "lists the fields of the configuration, with type, range and default", Fields.Run),
     ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]] [--language XX]",

@@ -49,6 +49,10 @@ sealed class Journey
     readonly DelayTally delays = new();
     readonly ScriptedPlayer player;
     readonly Dice dice;
+
+    /// <summary>Null on a fast machine.</summary>
+    readonly SlowFrames? slowFrames;
+
     readonly string cloudFolder = Path.Combine(DataFolder.Path, "cloud");
 
     /// <summary>The first morning, which depends only on the seed.</summary>
@@ -58,9 +62,17 @@ sealed class Journey
     double sessionSeconds = SessionSeconds;
     SoundRecorder? recorder;
 
-    Journey(int seed)
+    /// <param name="slowFrameSeconds">duration of a frame on a slow machine; null for a fast one</param>
+    Journey(int seed, double? slowFrameSeconds = null)
     {
         dice = new Dice(seed);
+        if (slowFrameSeconds is { } seconds)
+        {
+            slowFrames = new SlowFrames(seconds, new Dice(seed));
+            // the game runs in slow motion there, but should get equally far
+            sessionSeconds *= Math.Max(1, seconds / Clock.MaxFrameSeconds);
+        }
+
         player = new ScriptedPlayer(new Finger(RunFrame), delays);
         start = Replay.GetDate(seed);
         monitor = new PlayMonitor { FaultContext = () => player.Diary, CountsWarnings = true };
@@ -70,6 +82,7 @@ sealed class Journey
     public static int? Run(string[] args)
     {
         int days = MaxDays, seed = DefaultSeed;
+        double? slowFrameSeconds = null;
         if (args is [.. var others, "--window"])
         {
             if (!Window.Open("Skelmoor journey"))
@@ -80,10 +93,12 @@ sealed class Journey
 
         for (int i = 0; i < args.Length; i += 2)
         {
-            if (!int.TryParse(args.ElementAtOrDefault(i + 1), CultureInfo.InvariantCulture, out int number))
+            string? value = args.ElementAtOrDefault(i + 1);
+            if (args[i] == "--frames" && double.TryParse(value, CultureInfo.InvariantCulture, out double seconds) && seconds > 0)
+                slowFrameSeconds = seconds;
+            else if (!int.TryParse(value, CultureInfo.InvariantCulture, out int number))
                 return null;
-
-            if (args[i] == "--days")
+            else if (args[i] == "--days")
                 days = number;
             else if (args[i] == "--seed")
                 seed = number;
@@ -91,7 +106,7 @@ sealed class Journey
                 return null;
         }
 
-        return TempDataFolder.Use(() => new Journey(seed).PlayDays(days)) ? 0 : 1;
+        return TempDataFolder.Use(() => new Journey(seed, slowFrameSeconds).PlayDays(days)) ? 0 : 1;
     }
 
     /// <summary>Records this many seconds of the first morning. The caller provides an empty data folder.</summary>
@@ -129,7 +144,9 @@ sealed class Journey
             for (; day < LastDay; day++)
                 PlaySession(start.AddDays(day), missions: 2);
 
-            CheckSeenScreens();
+            // on a slow machine, some clicks are ignored as too early, and the player tries each button only twice
+            if (slowFrames == null)
+                CheckSeenScreens();
         }
 
         Console.WriteLine($"in the first {Math.Min(FirstImpressionDays, day)} days {delays.Totals}");
@@ -209,7 +226,8 @@ sealed class Journey
     void RunFrame()
     {
         bool isDrawn = Window.IsOpen && Clock.Frame % FramesPerDraw == 0;
-        Frame.Run(Clock.MaxFrameSeconds, isDrawn ? Window.Show : null);
+        Frame.Run(slowFrames?.GetNext() ?? Clock.MaxFrameSeconds, isDrawn ? Window.Show : null);
+        // the game gets no further in a longer frame
         recorder?.Record(Clock.MaxFrameSeconds);
         monitor.Update();
         delays.Update(Clock.MaxFrameSeconds);

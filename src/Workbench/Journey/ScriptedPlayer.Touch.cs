@@ -70,7 +70,7 @@ sealed partial class ScriptedPlayer
         Press(FindButton(on, it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
     /// <returns>false if something else must be done before the screen can be left</returns>
-    bool Leave(CommonMenu screen) =>
+    public bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
         || Press(FindButton(screen.Object, it => it.Get<BackButton>() != null))
         || Press(FindCloseButton(screen))

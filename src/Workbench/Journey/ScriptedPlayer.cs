@@ -13,7 +13,7 @@ sealed partial class ScriptedPlayer
     /// <summary>A player who presses more often on one screen is stuck in a loop.</summary>
     const int MaxPresses = 120;
 
-    /// <summary>The longest time that a player should be without a battle, in minutes.</summary>
+    /// <summary>The longest time that a player should be without a battle, in minutes at normal speed.</summary>
     const double MaxMinutesWithoutBattle = 12;
 
     const int DiaryLines = 20;
@@ -34,6 +34,8 @@ sealed partial class ScriptedPlayer
     int presses, idleChecks, totalMissions;
 
     readonly Queue<string> diary = [];
+
+    /// <summary>The scaled time of the last battle, because slow frames take longer for the same actions.</summary>
     double lastBattleTime;
 
     /// <summary>Campaign missions fought since the game started, won or lost.</summary>
@@ -102,7 +104,7 @@ sealed partial class ScriptedPlayer
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
             lastScreen = null;
 
-        if (Clock.Unscaled - lastBattleTime > MaxMinutesWithoutBattle * 60)
+        if (Clock.Scaled - lastBattleTime > MaxMinutesWithoutBattle * 60)
             throw new DeadEndException($"no battle for {MaxMinutesWithoutBattle} minutes");
 
         if (delays.IsClickDue)
@@ -180,7 +182,7 @@ sealed partial class ScriptedPlayer
 
     void PlayCards()
     {
-        lastBattleTime = Clock.Unscaled;
+        lastBattleTime = Clock.Scaled;
 
         for (int i = 0; i < FramesBetweenChecks; i++)
         {
@@ -196,7 +198,7 @@ sealed partial class ScriptedPlayer
         battle = current;
         destination = null;
         // battles without cards count, too
-        lastBattleTime = Clock.Unscaled;
+        lastBattleTime = Clock.Scaled;
 
         if (current.BattleMode.Mission != null)
         {

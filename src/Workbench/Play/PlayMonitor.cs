@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class PlayMonitor
 {
-    /// <summary>Unscaled seconds without a change or a reachable button after which the game counts as locked.</summary>
+    /// <summary>Seconds without a change or a reachable button after which the game counts as locked.</summary>
     const double MaxStandstillSeconds = 60;
 
     /// <summary>Seconds for which a bar may be wrong while it counts or a reward flies to it.</summary>
@@ -31,7 +31,10 @@ sealed class PlayMonitor
     GameController.BattleStateEnum battleState;
     bool wasPaused;
 
-    /// <summary>Unscaled seconds since the run began, without the time in which the game started.</summary>
+    /// <summary>
+    /// Unscaled seconds since the run began, without the time in which the game started. Longer frames don't add more, because the game
+    /// doesn't get any further in them.
+    /// </summary>
     double playedSeconds;
 
     /// <summary>For <see cref="CheckStandstill"/>: the scene, the screen and the battle's step in the last frame.</summary>
@@ -124,7 +127,7 @@ sealed class PlayMonitor
     /// <summary>Checks the game. Call this after each frame.</summary>
     public void Update()
     {
-        playedSeconds += Clock.UnscaledDeltaTime;
+        playedSeconds += Math.Min(Clock.UnscaledDeltaTime, Clock.MaxFrameSeconds);
         trail.AddFrame();
         TrackBattle();
         CheckItems();

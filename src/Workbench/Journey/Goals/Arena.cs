@@ -9,9 +9,18 @@ sealed class Arena : Goal
     /// <summary>The text on the button of the second plan for the defence.</summary>
     const string NextPlan = "2";
 
-    bool hasFought, hasSwitchedPlan;
+    /// <summary>The most fights in a session. The table's main button starts the next ones, so the player might go on forever.</summary>
+    const int MaxFights = 30;
 
-    public override void OnRestart() => hasFought = false;
+    bool hasFought, hasSwitchedPlan;
+    GameController? lastFight;
+    int fightCount;
+
+    public override void OnRestart()
+    {
+        hasFought = false;
+        fightCount = 0;
+    }
 
     public override int Order => 70;
 
@@ -26,6 +35,7 @@ sealed class Arena : Goal
         PVPMenu { RewardView.IsShown: true } => Player.PressMain(screen),
         PVPMenu { RoomView.IsShown: false } => PlaceDefence(screen.Object),
         PVPMenu league when !hasFought => FightAll(league),
+        PVPMenu when fightCount >= MaxFights => Player.Leave(screen),
         _ => false,
     };
 
@@ -72,6 +82,10 @@ sealed class Arena : Goal
         if (battle.HasHiring)
             return false;
 
+        if (battle != lastFight)
+            fightCount++;
+
+        lastFight = battle;
         Player.TapCenter();
         Player.Finger.Wait(20);
         return true;
