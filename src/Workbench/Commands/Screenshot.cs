@@ -54,19 +54,18 @@ static class Screenshot
             return 0;
         }
 
-        if (takesAll)
-        {
-            TakeAll(args[0][..^1], output, size, (Language)language, seconds);
-            return 0;
-        }
-
-        if (!Gallery.PageNames.Contains(args[0]))
+        string[] pages = FindPages(args[0]);
+        if (pages.Length == 0)
         {
             Console.Error.WriteLine($"The gallery has no page \"{args[0]}\"; \"./workbench shot\" lists them.");
             return 2;
         }
 
-        Take(args[0], output, seconds);
+        if (takesAll)
+            TakeAll(pages, output, size, (Language)language, seconds);
+        else
+            Take(args[0], output, seconds);
+
         return 0;
     }
 
@@ -93,9 +92,20 @@ static class Screenshot
         Launch.InitManagers();
     }
 
-    static void TakeAll(string prefix, string folder, (int Width, int Height) size, Language language, double? seconds)
+    /// <summary>Returns the page with this name, or all pages that match it if it ends with "*".</summary>
+    static string[] FindPages(string name)
     {
-        string[] pages = [.. Gallery.PageNames.Where(it => it.StartsWith(prefix) && !Gallery.IsFigurePage(it))];
+        if (!name.EndsWith('*'))
+            return [.. Gallery.PageNames.Where(it => it == name)];
+
+        string prefix = name[..^1];
+        // There are hundreds of figures, so the prefix has to ask for them.
+        bool includesFigures = Gallery.IsFigurePage(prefix);
+        return [.. Gallery.PageNames.Where(it => it.StartsWith(prefix) && (includesFigures || !Gallery.IsFigurePage(it)))];
+    }
+
+    static void TakeAll(string[] pages, string folder, (int Width, int Height) size, Language language, double? seconds)
+    {
         foreach (string page in pages)
         {
             Restart(size.Width, size.Height);
