@@ -179,6 +179,23 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
+    public void At_ten_frames_per_second_too_a_click_just_after_the_advice_has_appeared_pays_for_nothing()
+    {
+        BeginFirstMission(fuel: Price);
+        DestroyBase(Battle.HumanBase);
+        while (Menu is not DefeatMenu { CanContinue: true })
+            Frames(1, steps: 6);
+
+        var advice = Menu.Object.GetInChildren<CanvasGroup>().Single(it => it.Object.Name == "trip");
+        while (!advice.Interactable)
+            Frames(1, steps: 6);
+
+        Frames(3, steps: 6);
+        Tap(FindButton<RetryStaminaButton>());
+        Assert.Equal(Price, Tank.Stamina);
+    }
+
+    [Fact]
     public void Clicks_that_skip_the_end_of_a_lost_battle_are_not_told_to_wait_for_a_price_that_is_still_hidden()
     {
         BeginFirstMission(fuel: Price);

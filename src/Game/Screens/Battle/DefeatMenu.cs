@@ -78,7 +78,8 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         // He may still be clicking his cards.
         PressSeries.RequirePauseOn(this);
         retryButtonsController.UpdateButtons();
-        yield return Timing.WaitForSeconds(pause);
+        // In real time, like the time in which input is ignored: in slow frames, the game's own time would take longer.
+        yield return Timing.WaitForSecondsRealtime(pause);
 
         Reveal(progressPanel);
         // the music waits for the sound of the defeat
