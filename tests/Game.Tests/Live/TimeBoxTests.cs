@@ -37,7 +37,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void A_balloon_announces_the_first_box_until_it_is_opened()
+    public void A_balloon_announces_the_first_box_until_it_is_opened_and_others_for_two_seconds()
     {
         Give(TimeBoxes.FeatureKey);
         TimeBoxesMenu.Open();
@@ -48,6 +48,15 @@ public sealed class TimeBoxTests : OnMapTest
 
         CollectFirstBox();
         Seconds(1);
+        Assert.False(HasBalloon());
+
+        // the next one is announced for two seconds, not counting a frame in which something is loaded
+        now += Boxes.TimeUntilClaim;
+        Frames(1);
+        Frame.Run(3);
+        Seconds(1);
+        Assert.True(HasBalloon());
+        Seconds(2);
         Assert.False(HasBalloon());
 
         static bool HasBalloon() =>

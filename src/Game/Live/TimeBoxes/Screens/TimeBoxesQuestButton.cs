@@ -9,6 +9,8 @@ public sealed class TimeBoxesQuestButton : Component, IFrameHandler
 
     BalloonMessage? balloon;
     bool couldClaim = Boxes.CanClaim;
+
+    /// <summary>The <see cref="Clock.PlayerTime"/> until which the balloon announces a box.</summary>
     double balloonUntil;
 
     public GreenButton Button { get; private set; } = null!;
@@ -37,12 +39,12 @@ public sealed class TimeBoxesQuestButton : Component, IFrameHandler
 
         bool canClaim = Boxes.CanClaim;
         if (canClaim && !couldClaim)
-            balloonUntil = Clock.Unscaled + BalloonSeconds;
+            balloonUntil = Clock.PlayerTime + BalloonSeconds;
 
         couldClaim = canClaim;
         // The first box is announced until the player has opened it, because the others only start then.
         bool isFirstBoxReady = canClaim && !Boxes.IsTutorialDone;
-        bool needsBalloon = Boxes.IsUnseen || isFirstBoxReady || Clock.Unscaled < balloonUntil;
+        bool needsBalloon = Boxes.IsUnseen || isFirstBoxReady || Clock.PlayerTime < balloonUntil;
         BalloonMessageManager.CheckBalloon(needsBalloon, ref balloon, SpawnBalloon);
     }
 
