@@ -70,7 +70,7 @@ public sealed partial class FireManager
     void MakeRepeatDamage(
         ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour? dealer, CreatureType dealerType, UnitTeam dealerTeam)
     {
-        if (target.IsDead)
+        if (RainEffect.Active || !CanBurnTarget(target))
             return;
 
         // A unit that was put out in this step can't be lit again until the next.
@@ -79,9 +79,6 @@ public sealed partial class FireManager
             Log.Warning("Unit waiting to delete, but trying to add timed damage");
             return;
         }
-
-        if (RainEffect.Active || !CanBurnTarget(target))
-            return;
 
         if (!IsTargetBurning(target))
         {
