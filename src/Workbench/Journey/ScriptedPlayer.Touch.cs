@@ -6,7 +6,7 @@ sealed partial class ScriptedPlayer
     /// <summary>Frames of a drag, and until a list or the map has stopped afterwards.</summary>
     const int DragFrames = 8, SettleFrames = 14;
 
-    /// <summary>The most drags of the map towards a tile.</summary>
+    /// <summary>The most drags of the map towards a tile, or of a list towards an element.</summary>
     const int MaxDrags = 20;
 
     /// <summary>The central share of the screen that is free of the map's buttons.</summary>
@@ -120,7 +120,7 @@ sealed partial class ScriptedPlayer
         var view = Finger.GetCenter(scroll.Viewport.Object);
         var position = Finger.GetCenter(item);
         Vector2? before = null;
-        while (position != before && !IsInView(scroll, position))
+        for (int drags = 0; drags < MaxDrags && position != before && !IsInView(scroll, position); drags++)
         {
             before = position;
             DragBy(view, view - position);
