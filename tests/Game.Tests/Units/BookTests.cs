@@ -151,6 +151,26 @@ public sealed class BookTests : HudTest
         Assert.InRange((pageBefore - Book.LastPage) / 2, 6, 9);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void A_player_who_leafs_through_the_book_turns_a_leaf_with_each_click_at_any_frame_rate(int stepsPerFrame)
+    {
+        // the book opens there
+        Meet(40);
+        Menus.Present<ZombiepediaMenu>();
+        Seconds(1);
+        int pageBefore = Book.LastPage;
+
+        for (int i = 0; i < 5; i++)
+        {
+            Press(Key.Left);
+            Frames(36 / stepsPerFrame, stepsPerFrame);
+        }
+
+        Assert.Equal(5, (pageBefore - Book.LastPage) / 2);
+    }
+
     [Fact]
     public void Each_leaf_of_a_jump_is_heard()
     {

@@ -70,7 +70,7 @@ public sealed partial class ZombiepediaMenu
         if (samples.Count == SamplesCount)
             samples.Dequeue();
 
-        samples.Enqueue((MathF.Abs(mouseDeltaPx), Clock.DeltaTime));
+        samples.Enqueue((MathF.Abs(mouseDeltaPx), Clock.UnscaledDeltaTime));
     }
 
     void MoveHeldPage()

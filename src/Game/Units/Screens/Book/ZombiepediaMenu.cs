@@ -148,7 +148,8 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     void MoveLeaves()
     {
         int landedBefore = leaves.LandedCount;
-        leaves.Progress = Math.Clamp(leaves.Progress + leafSpeed * Clock.DeltaTime, 0, leaves.End);
+        // Unscaled, because no click turns another page until this one has landed, and slow frames would make it slower.
+        leaves.Progress = Math.Clamp(leaves.Progress + leafSpeed * Clock.UnscaledDeltaTime, 0, leaves.End);
         if (leaves.Count > 1 && leaves.LandedCount > landedBefore)
             PlayFlipSound(fastFlip: true);
 
