@@ -403,6 +403,22 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal(deck[1], WaitFor<UnitMenu280>().CurrentUnitUpgradeContent.UnitId);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void Each_press_of_an_arrow_key_opens_the_next_card_at_any_frame_rate(int stepsPerFrame)
+    {
+        CreatureType[] units = [.. Units.GetTeamMenuCollectionPanelUnits];
+        Open(units[0]);
+        for (int i = 0; i < 4; i++)
+        {
+            Press(Key.Right);
+            Frames(30 / stepsPerFrame, stepsPerFrame);
+        }
+
+        Assert.Equal(4, Array.IndexOf(units, WaitFor<UnitMenu280>().CurrentUnitUpgradeContent.UnitId));
+    }
+
     [Fact]
     public void A_new_skin_opens_its_units_card_even_if_the_player_lacks_the_unit()
     {

@@ -222,7 +222,9 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
         FpsManager.Instance.PushHighFps(FpsSenderName);
 
-        swipeTween = Tweener.To(() => Offset, offset => Offset = offset, 0, SwitchTime).LinkedTo(Object).OnComplete(() =>
+        // Unscaled, because no other move begins until this one has ended, and slow frames would make it longer.
+        swipeTween = Tweener.To(() => Offset, offset => Offset = offset, 0, SwitchTime)
+            .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(() =>
         {
             swipeTween = null;
             InitContentAfterMove();
