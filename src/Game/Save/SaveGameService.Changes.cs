@@ -18,7 +18,9 @@ public sealed partial class SaveGameService
 
     void SaveChanges()
     {
-        if (Clock.Unscaled < nextCheck || IsServerModeSaveBlocked || IsCrashed)
+        // A second save would block the game until the first one has ended.
+        bool isSaving = saveTask != null;
+        if (Clock.Unscaled < nextCheck || isSaving || IsServerModeSaveBlocked || IsCrashed)
             return;
 
         if (HasFailed)
@@ -31,8 +33,7 @@ public sealed partial class SaveGameService
     void RetrySaving()
     {
         nextCheck = Clock.Unscaled + RetryIntervalSeconds;
-        // On another thread, because it takes a second or two until a file that can't be written is given up.
-        Timing.RunRoutine(CoSaveUserData("the last save failed", SaveMode.LocalAndServer), Segment.Realtime);
+        SaveInBackground("the last save failed");
     }
 
     void SaveChangedProgress()
@@ -41,9 +42,22 @@ public sealed partial class SaveGameService
         var profile = CollectProfile();
         var changes = FindChanges(lastProfile ?? [], profile);
         if (changes.Length > 0)
-            SaveUserData(lastProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
+            SaveInBackground(lastProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
 
         lastProfile = profile;
+    }
+
+    /// <summary>
+    /// Saves on another thread, so that the picture doesn't stand still. A busy disk takes seconds, and so does a file that can't be
+    /// written until it is given up.
+    /// </summary>
+    void SaveInBackground(string reason)
+    {
+        // Tests and tools run frames faster than any disk, and may start the next game before this one is saved.
+        if (Clock.IsRealTime)
+            Timing.RunRoutine(CoSaveUserData(reason, SaveMode.LocalAndServer), Segment.Realtime);
+        else
+            SaveUserData(reason);
     }
 
     /// <summary>Returns the profile as a save would write it now.</summary>

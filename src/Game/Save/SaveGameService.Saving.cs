@@ -60,6 +60,15 @@ public sealed partial class SaveGameService
             FinishSaving();
     }
 
+    /// <summary>Waits for the running save, if any, without blocking the game.</summary>
+    public IEnumerator<float> CoFinishSaving()
+    {
+        while (saveTask is { IsCompleted: false })
+            yield return Timing.WaitForFrame;
+
+        FinishSaving();
+    }
+
     /// <summary>Waits for the running save, if any, and handles its result.</summary>
     void FinishSaving()
     {

@@ -23,8 +23,18 @@ public sealed partial class SaveGameService : ISaveable
     /// <summary>Whether the first load has finished. Saving earlier would overwrite the player's progress.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Whether a sync prevents the profile from being saved.</summary>
-    public bool IsServerModeSaveBlocked { get; set; }
+    /// <summary>Whether a sync prevents the profile from being saved. Setting this waits for a save that is running.</summary>
+    public bool IsServerModeSaveBlocked
+    {
+        get;
+        set
+        {
+            if (value)
+                FinishSaving();
+
+            field = value;
+        }
+    }
 
     /// <summary>Raised with the profile's reader when all managers have loaded: at the start, and whenever the profile changes.</summary>
     public event Action<ILoader> LoadedMultiple = delegate { };
@@ -73,6 +83,8 @@ public sealed partial class SaveGameService : ISaveable
         {
             Game.Instance.ApplicationPaused += SaveOnPause;
             Game.Instance.Updated += SaveChanges;
+            // After a crash, nothing else waits for a save that began before it.
+            Game.Instance.ApplicationQuitting += FinishSaving;
         }
 
         IsLoaded = true;

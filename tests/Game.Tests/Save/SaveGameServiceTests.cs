@@ -167,6 +167,67 @@ public sealed class SaveGameServiceTests : SaveTest
         int CountSaves() => Lines.Count(line => line.Contains("Purse.Coins"));
     }
 
+    /// <summary>Earns coins on the map, in a window. Returns when they are being saved on another thread.</summary>
+    SaveGameService EarnInWindow(int coins)
+    {
+        var service = StartAndLoad();
+        Clock.IsRealTime = true;
+        // the other thread runs at the start of the next frame
+        Worker.IsSynchronous = true;
+        Scene.Register("Map", () => { });
+        Scene.Load("Map");
+        purse.Coins = coins;
+
+        while (!Lines.Exists(line => line.Contains("on the map")))
+            Frames(1);
+
+        return service;
+    }
+
+    [Fact]
+    public void In_a_window_no_frame_waits_until_the_disk_has_saved_a_change()
+    {
+        EarnInWindow(coins: 70);
+        Assert.Equal(0, ReadSavedCoins());
+        Frames(1);
+        Assert.Equal(70, ReadSavedCoins());
+    }
+
+    [Fact]
+    public void A_change_during_a_slow_save_is_saved_after_it()
+    {
+        var service = EarnInWindow(coins: 70);
+        Frames(1);
+        var slowSave = service.CoSaveUserData("slow", SaveMode.OnlyLocal);
+        slowSave.MoveNext();
+
+        purse.Coins = 80;
+        Frames(600);
+        Assert.Equal(70, ReadSavedCoins());
+
+        while (slowSave.MoveNext())
+        {
+        }
+
+        Frames(2);
+        Assert.Equal(80, ReadSavedCoins());
+    }
+
+    [Fact]
+    public void A_sync_waits_for_the_running_save_before_it_may_replace_the_profile()
+    {
+        EarnInWindow(coins: 70).IsServerModeSaveBlocked = true;
+        Assert.Equal(70, ReadSavedCoins());
+    }
+
+    [Fact]
+    public void A_save_that_began_before_a_crash_is_finished_before_the_game_closes()
+    {
+        EarnInWindow(coins: 70);
+        Game.QuitWithoutSaving();
+        Assert.Equal(70, ReadSavedCoins());
+    }
+
     [Fact]
     public void A_failed_save_is_reported_once_and_retried()
     {

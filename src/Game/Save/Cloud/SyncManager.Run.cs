@@ -79,6 +79,9 @@ public sealed partial class SyncManager
         if (run.IsFinished)
             yield break;
 
+        // The stored profile, which is compared below, is out of date until then.
+        yield return Timing.WaitFor(Saves.CoFinishSaving());
+
         // A player with no progress to lose may even be taken out of the first battle.
         var required = Screens!.HasProgress(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
         yield return Timing.WaitFor(CoSaveCurrentProgress(run, isChangingLocalData: run.OtherRecord != null, required));
@@ -308,6 +311,8 @@ public sealed partial class SyncManager
     /// </summary>
     IEnumerator<float> CoMoveProgress(Context run)
     {
+        // Otherwise the next line would halt the picture until the running save has ended.
+        yield return Timing.WaitFor(Saves.CoFinishSaving());
         Saves.IsServerModeSaveBlocked = true;
 
         yield return Timing.WaitFor(run.CoRunTask(() =>
