@@ -232,6 +232,7 @@ public sealed class SaveGameServiceTests : SaveTest
     public void A_failed_save_is_reported_once_and_retried()
     {
         var service = StartAndLoad();
+        Clock.IsRealTime = true;
         Worker.IsSynchronous = true;
         int raisedCount = 0;
         service.SavingFailed += () => raisedCount++;
