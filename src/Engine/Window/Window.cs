@@ -313,33 +313,62 @@ public static partial class Window
         }
     }
 
-    /// <summary>
-    /// Waits until the next frame is due, and returns that time. Polls continuously, because only the last click or wheel step between two
-    /// polls is reported.
-    /// </summary>
+    /// <summary>Waits until the next frame is due, and returns that time.</summary>
     static double WaitForFrame(double lastDueTime)
     {
         ReadInput();
 
-        double dueTime = Math.Max(lastDueTime + 1 / FrameRate, Now);
+        double frameSeconds = 1 / FrameRate;
+        // If the screen sets the pace, aim slightly higher. Otherwise, each frame might wait for the screen, and then for its due time.
+        if (Raylib.IsWindowState(ConfigFlags.VSyncHint))
+            frameSeconds *= 0.998;
+
+        // A frame that is slightly late doesn't delay the next ones.
+        double dueTime = lastDueTime + frameSeconds;
+        if (Now - dueTime > frameSeconds)
+            dueTime = Now;
+
         // If the last frame has waited for a screen that is slightly faster, waiting again would miss a picture now and then.
         if (dueTime - Now < MaxEarlySeconds)
-            return Now;
+            return Math.Min(dueTime, Now);
 
         while (dueTime > Now && !isClosing)
         {
             bool isBackInForeground = isInBackground && IsInForeground;
             if (isBackInForeground)
-                break;
+                return Now;
 
-            // Shortly before the frame is due, only poll, because a sleep may take longer than requested.
-            if (dueTime - Now > 0.0015)
-                Thread.Sleep(isInBackground ? 10 : 1);
-
+            SleepUntilPoll(dueTime - Now);
             Poll();
         }
 
         return dueTime;
+    }
+
+    /// <summary>Sleeps until the next frame is due, but not longer than input can wait.</summary>
+    static void SleepUntilPoll(double secondsUntilFrame)
+    {
+        // Thread.Sleep may take half a millisecond longer than requested.
+        int milliseconds = (int)(secondsUntilFrame * 1000 - 0.5);
+        if (milliseconds > 0)
+            Thread.Sleep(Math.Min(milliseconds, MaxPollInterval));
+        // This is precise, but on Windows it would keep the processor as busy as polling.
+        else if (!OperatingSystem.IsWindows())
+            Raylib.WaitTime(secondsUntilFrame);
+    }
+
+    /// <summary>The longest time between two polls, in milliseconds.</summary>
+    static int MaxPollInterval
+    {
+        get
+        {
+            // soon enough for a player who returns
+            if (isInBackground)
+                return 25;
+
+            // Without the system's own mouse events, only the last click or wheel step between two polls is reported.
+            return MouseEvents.IncludeWheel ? int.MaxValue : 1;
+        }
     }
 
     internal static void Poll()
