@@ -86,8 +86,9 @@ public static class Assets
 
     static IEnumerable<Texture> Textures => sprites.Values.Select(sprite => sprite.Texture).Distinct();
 
+    /// <summary>Whether this version has the file. An older one may have left others in the same folder.</summary>
     /// <param name="file">path relative to the content folder, with "/"</param>
-    public static bool HasFile(string file) => File.Exists(Path.Combine(Folder, file));
+    public static bool HasFile(string file) => manifest?.Has(file) ?? File.Exists(Path.Combine(Folder, file));
 
     public static string ReadAllText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
 

@@ -50,6 +50,8 @@ public sealed class ContentManifest
 
     public IEnumerable<string> Names => files.Keys;
 
+    public bool Has(string name) => files.ContainsKey(name);
+
     /// <summary>Returns the list's line for a file with this content.</summary>
     public static string FormatLine(string name, ReadOnlySpan<byte> content) =>
         string.Create(CultureInfo.InvariantCulture, $"{content.Length} {Checksum(content)} {name}");

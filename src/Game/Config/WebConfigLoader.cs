@@ -56,6 +56,11 @@ public sealed partial class WebConfigLoader
             Log.Info("Applied DEFAULT config");
         }
 
+        // The build has checked this table, so the program belongs to another version. On Windows, that happens when the player unpacks a
+        // newer one over a running game, whose file can't be replaced. Trying again wouldn't help.
+        if (!didApply && SkipWebConfigDownload)
+            Log.Exception(new DamagedFileException(DefaultConfigFile));
+
         // The callback never comes before ApplyConfig has returned.
         yield return Timing.WaitForFrame;
         configApplyStatus = didApply ? LoadOperation.Success : LoadOperation.Failed;

@@ -5,20 +5,15 @@ namespace Skelmoor.Tests;
 /// <summary>Music that is paused or stopped while another thread is still decoding its track.</summary>
 public sealed class MixerAudioPlayerTests : EngineTest
 {
-    readonly string track = Path.GetTempFileName();
+    /// <summary>The music for an arena fight, which has a length of 33.72 seconds.</summary>
+    const string Track = "music/pvp_ost.qoa";
+
     readonly MixerAudioPlayer music = new();
 
     public MixerAudioPlayerTests()
     {
-        File.WriteAllBytes(track, Qoa.Encode(new SoundClip(new short[3 * Mixer.SampleRate], channels: 1, Mixer.SampleRate)));
         MainThreadQueue.Init();
         music.Init();
-    }
-
-    public override void Dispose()
-    {
-        File.Delete(track);
-        base.Dispose();
     }
 
     static void WaitUntilDecoded() =>
@@ -27,34 +22,33 @@ public sealed class MixerAudioPlayerTests : EngineTest
     [Fact]
     public void Music_that_is_paused_before_it_is_loaded_begins_at_its_place_when_resumed()
     {
-        music.PlayMusic(track, loop: false, volume: 1, time: 2);
+        music.PlayMusic(Track, loop: false, volume: 1, time: 32);
         Assert.True(music.IsPlayingMusic);
         music.PauseMusic();
 
         WaitUntilDecoded();
         Frames(30);
         Assert.False(music.IsPlayingMusic);
-        Assert.Equal(2, music.CurrentTime);
+        Assert.Equal(32, music.CurrentTime);
 
         music.ResumeMusic();
         Assert.True(SpinWait.SpinUntil(HasStartedAfterFrame, TimeSpan.FromSeconds(10)));
-        Assert.InRange(music.CurrentTime, 2, 2.1);
+        Assert.InRange(music.CurrentTime, 32, 32.1);
 
-        // the track has a length of three seconds
-        Frames(65);
+        Frames(110);
         Assert.False(music.IsPlayingMusic);
 
         bool HasStartedAfterFrame()
         {
             Frames(1);
-            return music.CurrentTime > 2;
+            return music.CurrentTime > 32;
         }
     }
 
     [Fact]
     public void Music_that_is_stopped_before_it_is_loaded_never_plays()
     {
-        music.PlayMusic(track, loop: true, volume: 1, time: 0);
+        music.PlayMusic(Track, loop: true, volume: 1, time: 0);
         music.StopMusic();
         WaitUntilDecoded();
         Frames(2);
