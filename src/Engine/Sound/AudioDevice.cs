@@ -7,6 +7,8 @@ namespace Skelmoor.Engine;
 /// <summary>The audio device, which requests sound from the <see cref="Mixer"/> on its own thread.</summary>
 static unsafe partial class AudioDevice
 {
+    enum StopReason { ProgramCloses, DeviceLost, InBackground }
+
     /// <summary>Raylib reduces the volume of a centred stream to this.</summary>
     const float CenterVolume = 0.6875f;
 
@@ -17,8 +19,8 @@ static unsafe partial class AudioDevice
     const string BufferMilliseconds = "60";
 
     /// <summary>
-    /// Seconds in the background after which the device is closed. While one is open, even if it is silent, Windows and Macs never go to
-    /// sleep by themselves, and a laptop's battery would run down.
+    /// Seconds in the background after which the device is closed. While one is open, even if it is silent, the sound card stays on, and
+    /// Windows and Macs never go to sleep by themselves, so that a laptop's battery would run down.
     /// </summary>
     const int MaxBackgroundSeconds = 30;
 
@@ -65,15 +67,10 @@ static unsafe partial class AudioDevice
 
     static void Start()
     {
-        if (!OperatingSystem.IsLinux())
-        {
-            PlayUntilClosed();
-            return;
-        }
+        if (OperatingSystem.IsLinux())
+            SilenceDriver();
 
-        SilenceDriver();
-        if (TryPlay(out _))
-            new Thread(ReplaceWhenLost) { IsBackground = true }.Start();
+        PlayUntilClosed();
     }
 
     /// <summary>
@@ -85,13 +82,28 @@ static unsafe partial class AudioDevice
         while (!isClosing.IsSet)
         {
             if (!TryPlay(out var stream))
-                isClosing.Wait(searchInterval);
-            else if (WaitForLoss())
             {
-                Raylib.UnloadAudioStream(stream);
-                Raylib.CloseAudioDevice();
-                WaitForForeground();
+                if (OperatingSystem.IsLinux())
+                    return;
+
+                isClosing.Wait(searchInterval);
+                continue;
             }
+
+            var reason = WaitForStop();
+            if (reason == StopReason.ProgramCloses)
+                return;
+
+            // On Linux, a lost device can't be closed.
+            if (reason == StopReason.DeviceLost && OperatingSystem.IsLinux())
+            {
+                new Thread(ReplaceDevice) { IsBackground = true }.Start();
+                return;
+            }
+
+            Raylib.UnloadAudioStream(stream);
+            Raylib.CloseAudioDevice();
+            WaitForForeground();
         }
     }
 
@@ -129,33 +141,33 @@ static unsafe partial class AudioDevice
     }
 
     /// <summary>
-    /// Waits until the device no longer requests sound or, except on Linux, the game has been in the background for long. Returns false if
-    /// the program closes before that.
+    /// Waits until the program closes, the device no longer requests sound, or the game has been in the background for long.
     /// </summary>
-    static bool WaitForLoss()
+    static StopReason WaitForStop()
     {
         // Several short waits, because one that lasts while the machine sleeps ends without a request, too.
         int quietSeconds = 0;
         int backgroundSeconds = 0;
-        while (quietSeconds < 5 && backgroundSeconds < MaxBackgroundSeconds)
+        while (quietSeconds < 5)
         {
+            // Not while the device may be lost, because then it can't be closed on Linux.
+            if (backgroundSeconds >= MaxBackgroundSeconds && quietSeconds == 0)
+                return StopReason.InBackground;
+
             int before = requests;
             if (isClosing.Wait(1000))
-                return false;
+                return StopReason.ProgramCloses;
 
             quietSeconds = requests == before ? quietSeconds + 1 : 0;
-            backgroundSeconds = !OperatingSystem.IsLinux() && Window.IsInBackground ? backgroundSeconds + 1 : 0;
+            backgroundSeconds = Window.IsInBackground ? backgroundSeconds + 1 : 0;
         }
 
-        return true;
+        return StopReason.DeviceLost;
     }
 
-    /// <summary>Once the device is lost, usually because the sound service has ended, connects to each new service.</summary>
-    static void ReplaceWhenLost()
+    /// <summary>Connects to each new sound service. Called once the device is lost, usually because the service has ended.</summary>
+    static void ReplaceDevice()
     {
-        if (!WaitForLoss())
-            return;
-
         try
         {
             while (true)
