@@ -7,7 +7,7 @@ namespace Skelmoor.Engine;
 /// <summary>The audio device, which requests sound from the <see cref="Mixer"/> on its own thread.</summary>
 static unsafe partial class AudioDevice
 {
-    enum StopReason { ProgramCloses, DeviceLost, InBackground }
+    enum StopReason { ProgramCloses, DeviceLost, NotNeeded }
 
     /// <summary>Raylib reduces the volume of a centred stream to this.</summary>
     const float CenterVolume = 0.6875f;
@@ -19,10 +19,10 @@ static unsafe partial class AudioDevice
     const string BufferMilliseconds = "60";
 
     /// <summary>
-    /// Seconds in the background after which the device is closed. While one is open, even if it is silent, the sound card stays on, and
+    /// Seconds after which a device that isn't needed is closed. While one is open, even if it is silent, the sound card stays on, and
     /// Windows and Macs never go to sleep by themselves, so that a laptop's battery would run down.
     /// </summary>
-    const int MaxBackgroundSeconds = 30;
+    const int MaxIdleSeconds = 30;
 
     /// <summary>How long to wait for the device to close. It never does if the sound service has crashed.</summary>
     static readonly TimeSpan closeTimeout = TimeSpan.FromSeconds(1);
@@ -79,17 +79,20 @@ static unsafe partial class AudioDevice
     /// </summary>
     static void PlayUntilClosed()
     {
+        bool hasPlayed = false;
         while (!isClosing.IsSet)
         {
             if (!TryPlay(out var stream))
             {
-                if (OperatingSystem.IsLinux())
+                // On Linux, each try writes a warning to the console.
+                if (OperatingSystem.IsLinux() && !hasPlayed)
                     return;
 
                 isClosing.Wait(searchInterval);
                 continue;
             }
 
+            hasPlayed = true;
             var reason = WaitForStop();
             if (reason == StopReason.ProgramCloses)
                 return;
@@ -103,13 +106,16 @@ static unsafe partial class AudioDevice
 
             Raylib.UnloadAudioStream(stream);
             Raylib.CloseAudioDevice();
-            WaitForForeground();
+            WaitUntilNeeded();
         }
     }
 
-    static void WaitForForeground()
+    /// <summary>Whether the player is there and hasn't switched all sound off.</summary>
+    static bool IsNeeded => !Window.IsInBackground && !Mixer.IsMuted;
+
+    static void WaitUntilNeeded()
     {
-        while (Window.IsInBackground && !isClosing.Wait(100))
+        while (!IsNeeded && !isClosing.Wait(100))
         {
         }
     }
@@ -141,25 +147,25 @@ static unsafe partial class AudioDevice
     }
 
     /// <summary>
-    /// Waits until the program closes, the device no longer requests sound, or the game has been in the background for long.
+    /// Waits until the program closes, the device no longer requests sound, or it hasn't been needed for long.
     /// </summary>
     static StopReason WaitForStop()
     {
         // Several short waits, because one that lasts while the machine sleeps ends without a request, too.
         int quietSeconds = 0;
-        int backgroundSeconds = 0;
+        int idleSeconds = 0;
         while (quietSeconds < 5)
         {
             // Not while the device may be lost, because then it can't be closed on Linux.
-            if (backgroundSeconds >= MaxBackgroundSeconds && quietSeconds == 0)
-                return StopReason.InBackground;
+            if (idleSeconds >= MaxIdleSeconds && quietSeconds == 0)
+                return StopReason.NotNeeded;
 
             int before = requests;
             if (isClosing.Wait(1000))
                 return StopReason.ProgramCloses;
 
             quietSeconds = requests == before ? quietSeconds + 1 : 0;
-            backgroundSeconds = Window.IsInBackground ? backgroundSeconds + 1 : 0;
+            idleSeconds = IsNeeded ? 0 : idleSeconds + 1;
         }
 
         return StopReason.DeviceLost;

@@ -34,6 +34,9 @@ public static class Mixer
     /// <summary>Contains a single voice for the <see cref="Listener"/>.</summary>
     static readonly float[] voiceBuffer = new float[FramesPerBlock * 2];
 
+    /// <summary>Whether the player has switched all sound off, so that no device is needed. Thread-safe.</summary>
+    public static bool IsMuted { get; set; }
+
     /// <summary>Receives every voice, for a tool that analyses the mix; usually null.</summary>
     internal static IMixListener? Listener { get; set; }
 
@@ -132,6 +135,7 @@ public static class Mixer
             voices.Clear();
             isRequested = false;
             idleSeconds = TimeoutSeconds;
+            IsMuted = false;
         }
     }
 }

@@ -235,6 +235,7 @@ public sealed partial class SoundManager : Component, IFrameHandler
 
     public void OnFrame()
     {
+        Mixer.IsMuted = !IsSoundOn && !Settings.Instance.LocalSave.IsMusicOn;
         UpdateMasterFade();
         UpdatePans();
     }
