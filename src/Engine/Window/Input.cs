@@ -4,7 +4,9 @@ namespace Skelmoor.Engine;
 /// <param name="Position">position of the pointer at that moment</param>
 public readonly record struct PointerChange(bool IsPress, Vector2 Position)
 {
-    /// <summary>Whether this release only ends the press because the window has lost the focus. It is no click, and drops nothing.</summary>
+    /// <summary>
+    /// Whether this release only ends the press because another window or screen has come to the front. It is no click, and drops nothing.
+    /// </summary>
     public bool IsCancelled { get; init; }
 }
 
@@ -86,7 +88,7 @@ public static class Input
 
     public static void Release(Vector2 position) => Add(new PointerChange(IsPress: false, position));
 
-    /// <summary>Ends a press without a click, because the player has switched to another window.</summary>
+    /// <summary>Ends a press without a click, because another window or screen has come to the front.</summary>
     public static void CancelPress() => Add(new PointerChange(IsPress: false, PointerPosition) { IsCancelled = true });
 
     static void Add(PointerChange change)

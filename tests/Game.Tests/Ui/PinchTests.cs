@@ -98,6 +98,31 @@ public sealed class PinchTests : TouchTest
         Assert.Equal("begin drag 120, drag 120, end drag", TakeEvents());
     }
 
+    /// <summary>Otherwise the map behind a new window would follow the pointer.</summary>
+    [Theory]
+    [InlineData(20, "begin drag 120, drag 120, end drag")]
+    [InlineData(0, "")]
+    public void A_screen_that_opens_while_the_mouse_is_held_ends_its_drag(float movement, string expectedEvents)
+    {
+        Hand.Press(100, 100).MoveBy(movement, 0);
+        module.ResetFingers();
+        Hand.Wait().MoveBy(50, 0).Release();
+        Assert.Equal(expectedEvents, TakeEvents());
+    }
+
+    /// <summary>The first finger presses the map alone, because the second one lands on a button and then slides onto the map.</summary>
+    [Fact]
+    public void A_pressed_object_is_released_when_a_pinch_begins()
+    {
+        int held = 0;
+        var presses = map.Add<PointerEvents>();
+        presses.PointerDown += _ => held++;
+        presses.PointerUp += _ => held--;
+        AddPlate(500, 0, 100, 100).Add(new Button());
+        Hand.Press(100, 100).PressSecond(550, 50).MoveSecondBy(-100, 0).Release().ReleaseSecond();
+        Assert.Equal(0, held);
+    }
+
     [Fact]
     public void The_global_touch_listener_hears_the_first_finger_of_every_touch()
     {

@@ -73,9 +73,6 @@ public sealed partial class TwoFingerInputModule
         // After the pinch, either finger may continue as a drag, which needs a pressed object.
         pointer.PressHit = pointer.Hit;
 
-        if (pointer.Pressed == null || pointer.Pressed == pointer.Hit.Object)
-            return;
-
         pointer.Pressed.Send(EventKinds.PointerUp, pointer);
         pointer.Pressed = null;
     }
@@ -98,7 +95,7 @@ public sealed partial class TwoFingerInputModule
 
         if (hasFirstEnded && hasSecondEnded)
         {
-            ResetFingers();
+            ResetTouches();
             return;
         }
 

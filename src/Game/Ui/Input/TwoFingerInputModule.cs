@@ -18,6 +18,9 @@ public sealed partial class TwoFingerInputModule : PointerModule
     /// <summary>The part of a wheel step that was turned since the last pinch. A touchpad, and a slow wheel on a Mac, report only parts.</summary>
     float partOfStep;
 
+    /// <summary>Whether <see cref="ResetFingers"/> was called since the last frame.</summary>
+    bool isResetRequested;
+
     /// <summary>Last position of the mouse or first finger.</summary>
     public Vector2 MousePosition { get; private set; }
 
@@ -36,6 +39,9 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     public override void Process()
     {
+        if (isResetRequested)
+            StopDragging();
+
         foreach (var (isPress, position) in Input.PointerChanges)
         {
             if (isPress)
@@ -125,8 +131,30 @@ public sealed partial class TwoFingerInputModule : PointerModule
         return steps;
     }
 
-    /// <summary>Cancels all touches, for example when a screen opens. Fingers must be lifted before they count again.</summary>
+    /// <summary>
+    /// Cancels all touches and the mouse's drag, for example when a screen opens. Fingers must be lifted before they count again.
+    /// </summary>
     public void ResetFingers()
+    {
+        isResetRequested = true;
+        ResetTouches();
+    }
+
+    /// <summary>
+    /// Cancels the mouse's drag, and keeps a press from becoming one. <see cref="ResetFingers"/> can't do this itself, because the end of
+    /// this very drag may have opened the screen.
+    /// </summary>
+    void StopDragging()
+    {
+        isResetRequested = false;
+
+        if (Mouse.IsDragging)
+            Input.CancelPress();
+        else
+            Mouse.DragTarget = null;
+    }
+
+    void ResetTouches()
     {
         ResetFinger(firstFinger);
         ResetFinger(secondFinger);
@@ -144,7 +172,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         if (Touches.All.Count == 0)
         {
-            ResetFingers();
+            ResetTouches();
             return false;
         }
 
