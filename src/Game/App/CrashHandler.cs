@@ -16,6 +16,12 @@ public sealed class CrashHandler
 
     const string ExceptionFilename = "LastLaunchException.txt";
 
+    /// <summary>
+    /// A file that exists while the game runs. One that is left over means that the last run was killed or crashed in native code, which
+    /// leaves no exception.
+    /// </summary>
+    const string NotClosedFilename = "not-closed";
+
     readonly Lock handleExceptionLock = new();
     bool isInited;
     bool hasCrashedInLastSession;
@@ -29,7 +35,9 @@ public sealed class CrashHandler
     /// <summary>Whether there was an unexpected exception in this run.</summary>
     public bool HasCrashed => hasCrashed;
 
-    static string ExceptionFilePath => Path.Combine(DataFolder.Path, ExceptionFilename);
+    static string ExceptionFilePath => GetPath(ExceptionFilename);
+
+    static string GetPath(string filename) => Path.Combine(DataFolder.Path, filename);
 
     /// <summary>Starts watching the log. From now on, every logged exception ends the game.</summary>
     public void Init()
@@ -39,6 +47,8 @@ public sealed class CrashHandler
 
         isInited = true;
         Log.Received += OnHandleLogCallback;
+        hasCrashedInLastSession = File.Exists(GetPath(NotClosedFilename));
+        WriteFile(NotClosedFilename, "");
     }
 
     /// <summary>Logs unhandled exceptions of other threads, which would otherwise end the process. Call this once.</summary>
@@ -48,11 +58,14 @@ public sealed class CrashHandler
         return true;
     });
 
-    /// <summary>Stops watching the log.</summary>
+    /// <summary>Stops watching the log. If the process ends without this, the next start counts that as a crash.</summary>
     public void Dispose()
     {
-        if (isInited)
-            Log.Received -= OnHandleLogCallback;
+        if (!isInited)
+            return;
+
+        Log.Received -= OnHandleLogCallback;
+        DeleteFile(NotClosedFilename);
     }
 
     public bool HasCrashedInLastSession() => isInited && hasCrashedInLastSession;
@@ -89,7 +102,7 @@ public sealed class CrashHandler
                 Game.Instance.IsCrashed = true;
         }
 
-        WriteExceptionFile(message);
+        WriteFile(ExceptionFilename, message);
 
         // Without fonts, only the window itself can show a message.
         var queue = MainThreadQueue.Instance;
@@ -151,33 +164,33 @@ public sealed class CrashHandler
         return lines.Length < 2 ? stackTrace : string.Join(Environment.NewLine, lines.Skip(1).Take(maxLines));
     }
 
-    static void WriteExceptionFile(string message)
+    static void WriteFile(string filename, string text)
     {
         try
         {
-            File.WriteAllText(ExceptionFilePath, message);
+            File.WriteAllText(GetPath(filename), text);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{ExceptionFilename} could not be written: {error.Message}");
+            Log.Warning($"{filename} could not be written: {error.Message}");
         }
     }
 
     /// <summary>Continues the start. After a crash, developers first see the last run's exception and can choose to quit.</summary>
     public void OnSplashSceneLoaded(Action onSuccess)
     {
-        hasCrashedInLastSession = File.Exists(ExceptionFilePath);
-        if (!hasCrashedInLastSession)
+        if (!File.Exists(ExceptionFilePath))
         {
             onSuccess();
             return;
         }
 
+        hasCrashedInLastSession = true;
         Log.Info("Found last launch exception file " + ExceptionFilePath);
 
         if (Game.IsProduction)
         {
-            DeleteExceptionFile();
+            DeleteFile(ExceptionFilename);
             onSuccess();
             return;
         }
@@ -190,7 +203,7 @@ public sealed class CrashHandler
                 return;
             }
 
-            DeleteExceptionFile();
+            DeleteFile(ExceptionFilename);
             onSuccess();
         }, "Continue", "Exit");
     }
@@ -207,15 +220,15 @@ public sealed class CrashHandler
         }
     }
 
-    static void DeleteExceptionFile()
+    static void DeleteFile(string filename)
     {
         try
         {
-            File.Delete(ExceptionFilePath);
+            File.Delete(GetPath(filename));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{ExceptionFilename} could not be deleted: {error.Message}");
+            Log.Warning($"{filename} could not be deleted: {error.Message}");
         }
     }
 }

@@ -102,6 +102,22 @@ public sealed class CrashTests : SaveTest
         Assert.Empty(Directory.GetFiles(DataFolder.Path, "*.txt"));
     }
 
+    /// <summary>A crash in native code leaves no exception.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_run_that_ends_without_being_closed_counts_as_a_crash(bool isClosed)
+    {
+        if (isClosed)
+            handler.Dispose();
+
+        var nextRun = new CrashHandler();
+        nextRun.Init();
+        nextRun.OnSplashSceneLoaded(() => { });
+        Assert.Equal(!isClosed, nextRun.HasCrashedInLastSession());
+        nextRun.Dispose();
+    }
+
     [Fact]
     public void Alerts_are_shown_one_after_the_other()
     {
