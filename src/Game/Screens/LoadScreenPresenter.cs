@@ -12,6 +12,9 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     /// <summary>Seconds until the player is told that a service is slow.</summary>
     const float SecondsUntilSlow = 1;
 
+    /// <summary>How long the system's settings may take to open, in seconds. If they haven't by then, they probably can't.</summary>
+    const float MaxSettingsDelay = 3;
+
     bool isLoadingLoopActive;
 
     /// <summary>Set when the player was asked to correct his clock, because everything is then loaded again.</summary>
@@ -161,6 +164,20 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
             negativeButtonText: Game.IsProduction ? "" : "#Ignore");
 
         while (!isAnswered)
+            yield return Timing.WaitForFrame;
+
+        if (!loader.IgnoreInvalidLocalClock)
+            yield return Timing.WaitFor(CoWaitForReturn());
+    }
+
+    /// <summary>Waits until the player is back from the system's settings, which take the focus when they open.</summary>
+    static IEnumerator<float> CoWaitForReturn()
+    {
+        double latestOpening = Clock.Unscaled + MaxSettingsDelay;
+        while (!Game.Instance.IsPaused && Clock.Unscaled < latestOpening)
+            yield return Timing.WaitForFrame;
+
+        while (Game.Instance.IsPaused)
             yield return Timing.WaitForFrame;
     }
 }
