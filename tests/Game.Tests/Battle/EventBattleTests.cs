@@ -127,6 +127,25 @@ public sealed class EventBattleTests : BattleTest
         Until(() => Battle.LootRegister.WaterAndRage.Any());
     }
 
+    [Theory]
+    [InlineData(-130, true)]
+    [InlineData(0, false)]
+    public void In_Halloween_a_medkit_repairs_the_minivan_beside_it(float x, bool isRepaired)
+    {
+        var halloween = BeginHalloween(h_naked);
+        WaitForPlacing(halloween);
+        Place(halloween, h_naked, cell: 0);
+        halloween.Waves.StartBattle();
+
+        var health = Battle.HumanBase.HealthPoints;
+        health.Subtract(100, pastShield: true);
+        int before = health.Current;
+        Battle.LeftTeam.Spawner.SpawnAction(
+            item_medkit, new Vector3(x, 0, GameController.RoadMiddleZ), options: new Spawner.Options(item_medkit, x, z: 0, level: 1));
+        Seconds(1);
+        Assert.Equal(isRepaired, health.Current > before);
+    }
+
     [Fact]
     public void A_zombie_that_rises_again_drops_another_pumpkin()
     {

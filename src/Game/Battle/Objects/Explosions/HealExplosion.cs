@@ -42,6 +42,18 @@ public sealed class HealExplosion : Component
         this.teamForHealing = teamForHealing;
         this.healValue = healValue;
         inited = true;
+        HealMinivan();
+    }
+
+    /// <summary>Repairs the side's minivan if it stands here. A waiting car has no footprint that this one could touch.</summary>
+    void HealMinivan()
+    {
+        float x = Object.WorldPosition.X;
+        if (GameController.Instance.GetTeam(teamForHealing).Base is not MinivanBehaviour minivan)
+            return;
+
+        if (minivan.Left < x + ColliderLength / 2 && minivan.Right > x - ColliderLength / 2)
+            minivan.Heal(healValue);
     }
 
     /// <param name="onExploded">
