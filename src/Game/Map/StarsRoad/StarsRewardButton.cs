@@ -40,7 +40,9 @@ public sealed class StarsRewardButton : Component
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
         rewardLight = sign.AddRays(look.Light, TextAnchor.MiddleCenter, 0, 14, 104);
 
-        var pictureHolder = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
+        // people stay in colour when the card turns grey
+        var pictureParent = look.Unit == null ? sign : face;
+        var pictureHolder = pictureParent.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
         picture = look.AddPicture(pictureHolder, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
         jumpAnimation = pictureHolder.Add(new JumpingAnimation { Enabled = false });
         AddNameAndAmount(size.X - 18);
