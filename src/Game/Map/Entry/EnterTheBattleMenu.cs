@@ -154,6 +154,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
         SoundManager.TryPlayOn<SoundsMap>(it => it.StartMission());
         CloseAllBalloons();
+        buffsViewer.Fade(isShown: false);
         Lock();
         MapController.Instance.FadeOutAndLoadBattle(mission);
         TessikAnalyticsManager.DesignEvent("Basic", "click", "start");

@@ -65,6 +65,18 @@ public sealed class BuffPanel_buttonsViewer : Component
         ButtonsCreated(buffButtons);
     }
 
+    /// <summary>Fades the row in or out. The buttons only sparkle while it is shown.</summary>
+    public Tween Fade(bool isShown)
+    {
+        BarCanvas.BlocksRaycasts = isShown;
+        BarCanvas.Interactable = isShown;
+
+        foreach (var button in buffButtons)
+            button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
+
+        return BarCanvas.TweenOpacity(isShown ? 1 : 0, FadeTime);
+    }
+
     void AddButton(BuffManager.Type type, int count)
     {
         var button = BuffButton.Add(Object, TextAnchor.MiddleCenter, 0, 0);

@@ -130,7 +130,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         SoundManager.TryPlayOn<SoundsBattle>(it => it.BuffBattle());
         // Shows the new count. A button without buffs stays until the row has faded.
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
-        ReplaceTween(FadeBar(isShown: false).OnComplete(() => AnimateLanding(type)));
+        ReplaceTween(BuffsViewer.Fade(isShown: false).OnComplete(() => AnimateLanding(type)));
     }
 
     void AnimateLanding(Buff type)
@@ -185,7 +185,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     void OnPausedChanged()
     {
         if (!isHidden && IsActiveInScene && Buffs.ActiveBuff == Buff.None)
-            ReplaceTween(FadeBar(isShown: !Buffs.IsPaused));
+            ReplaceTween(BuffsViewer.Fade(isShown: !Buffs.IsPaused));
     }
 
     void ShowBar()
@@ -196,19 +196,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         foreach (var button in BuffsViewer.Buttons)
             button.ShowKey(keys[button.Type].Name);
 
-        sequence = FadeBar(isShown: !Buffs.IsPaused);
-    }
-
-    Tween FadeBar(bool isShown)
-    {
-        BuffsViewer.BarCanvas.BlocksRaycasts = isShown;
-        BuffsViewer.BarCanvas.Interactable = isShown;
-
-        // The buttons only sparkle while the row is shown.
-        foreach (var button in BuffsViewer.Buttons)
-            button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
-
-        return BuffsViewer.BarCanvas.TweenOpacity(isShown ? 1 : 0, FadeTime);
+        sequence = BuffsViewer.Fade(isShown: !Buffs.IsPaused);
     }
 
     /// <summary>Hides the panel for the rest of the battle.</summary>
