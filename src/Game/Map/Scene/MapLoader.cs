@@ -264,13 +264,19 @@ public sealed class MapLoader : Component
         staticRequestedMenu = RequestedMenu.None;
     }
 
-    /// <summary>Opens a pending link. If there is none, the next link will open immediately.</summary>
     void OnAppResumed()
     {
         Log.Info("MapController.OnApplicationResumed");
+        this.RunRoutineOnSceneObject(CoOpenLinkWhenIdle());
+    }
 
-        // a running arrival does this at its end
-        if (IsShowUnlockablesFinished && !Map.PreparingForBattleLoad)
+    /// <summary>Opens a pending link. If there is none, the next link will open immediately.</summary>
+    IEnumerator<float> CoOpenLinkWhenIdle()
+    {
+        while (!IsShowUnlockablesFinished)
+            yield return Timing.WaitForFrame;
+
+        if (!Map.PreparingForBattleLoad)
             acceptingDeeplinks = !DeeplinkManager.Instance.HandleLink();
     }
 
