@@ -106,6 +106,10 @@ public sealed class QuestRewardTests : EconomyTest
         reward.Resolve(Seed.Common, []);
         Assert.Equal((2, 3), (reward.Paints.Count, reward.CarParts.Values.Sum()));
 
+        reward = Parse("RandomPaints 5");
+        reward.Resolve(Seed.Common, [Parse("paint red")]);
+        Assert.Equal((1, 4), (reward.Paints.Count, reward.CarParts.Values.Sum()));
+
         RewardServices.Instance = new FakeRewardServices { HasPartsLeft = false };
         reward = Parse("RandomPaints 5;RandomUnit Epic");
         reward.Resolve(Seed.Common, []);

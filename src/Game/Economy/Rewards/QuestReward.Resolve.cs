@@ -28,7 +28,9 @@ public sealed partial class QuestReward
 
         List<QuestReward> earlierRewards = excludeRewards ?? [];
         var exclude = earlierRewards.SelectMany(reward => reward.Paints).ToList();
-        int count = Math.Min(RewardServices.Instance.PaintsLeft, RandomPaints);
+        // PaintsLeft still contains the paints of earlier rewards, because the player doesn't have them yet.
+        int excludedCount = exclude.Count(paint => PaintManager.IsUsualPaint(paint) && !RewardServices.Instance.HasPaint(paint));
+        int count = Math.Clamp(RewardServices.Instance.PaintsLeft - excludedCount, 0, RandomPaints);
         for (int i = 0; i < count; i++)
         {
             var paint = RewardServices.Instance.GetRandomPaint(exclude, seed);
