@@ -105,7 +105,8 @@ public sealed partial record MissionInfo
     {
         int[] amounts = row.GetParsed(column, ParseInts, kind: "pair of amounts") ?? [];
         var (first, next) = (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
-        if (row.Has(column) && amounts.Length != 2)
+        // Without the second amount, later wins pay nothing, which an author would hardly want.
+        if (row.Report.IsContentCheck && row.Has(column) && amounts.Length != 2)
             row.ReportFault(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
         else if (next < 0 || first < next)
             row.ReportFault(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
