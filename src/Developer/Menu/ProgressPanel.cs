@@ -63,9 +63,12 @@ sealed class ProgressPanel : DebugPanel
             Toast("Unlocked: " + paints.UnlockPaint(paints.LockedPaints.First(), raiseEvent: true));
     }
 
+    /// <summary>Gives the player all skins of the people that he has.</summary>
     static void UnlockAllSkins()
     {
-        var locked = AllSkins.Where(skin => !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
+        var people = UnitsManager.Instance.AvailableHumanPeople.Select(person => person.UnitId).ToHashSet();
+        var locked = AllSkins
+            .Where(skin => people.Contains(skin.CreatureType) && !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
         locked.ForEach(UnitSkinsManager.Instance.SetOwnedSkin);
         Toast($"Unlocked {locked.Count} skins");
     }

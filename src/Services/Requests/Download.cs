@@ -16,7 +16,10 @@ public sealed class Download
     /// <summary>Why the download failed; null if it hasn't.</summary>
     public string? Error { get; private set; }
 
-    public IEnumerator<float> CoGet(string address, TimeSpan timeout)
+    /// <param name="errorFormat">
+    /// the format of <see cref="Error"/> if the service refuses: {0} is its error, {1} the address, {2} the response code
+    /// </param>
+    public IEnumerator<float> CoGet(string address, TimeSpan timeout, string errorFormat = "{0}, {1} code:{2}")
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out _))
         {
@@ -32,7 +35,7 @@ public sealed class Download
         if (response.Code == 200)
             Bytes = response.Body;
         else
-            Error = $"{response.Error ?? response.Text}, {address} code:{response.Code}";
+            Error = string.Format(errorFormat, response.Error ?? response.Text, address, response.Code);
     }
 
     public IEnumerator<float> CoCall(string logTag, string function, string alias, JsonObject json, TimeSpan timeout)

@@ -11,6 +11,9 @@ public sealed partial class MapController
     /// <summary>Whether a set is being drawn. Further sets wait until it is done.</summary>
     bool isDrawing;
 
+    /// <summary>Shows a note for developers on the load screen while a set is drawn; null if there is no load screen.</summary>
+    Action<string>? showDrawingStep;
+
     public Map Map { get; private set; } = null!;
     public MapGenerator MapGenerator { get; private set; } = null!;
     public MapViewer MapViewer { get; private set; } = null!;
@@ -88,11 +91,12 @@ public sealed partial class MapController
             TileLight.SetRoadColor(sets.RoadColor);
 
             double startTime = Clock.Real;
-            foreach (var _ in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
+            foreach (var step in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
             {
                 if (Clock.Real - startTime <= DrawBudgetSeconds)
                     continue;
 
+                showDrawingStep?.Invoke(step.Message);
                 yield return Timing.WaitForFrame;
                 startTime = Clock.Real;
             }

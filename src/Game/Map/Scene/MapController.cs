@@ -95,6 +95,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
 
         // The first map of a run has to wait for the date, configuration and progress.
         var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
+        showDrawingStep = loadScreen.SetDebugText;
         new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoBuildMap, ActivateMap);
     }
 

@@ -75,7 +75,7 @@ public sealed partial class LocalizationManager
         if (url != null)
         {
             Log.Info("CoDownloadL10nHttp " + url);
-            yield return Timing.WaitFor(download.CoGet(url, downloadTimeout));
+            yield return Timing.WaitFor(download.CoGet(url, downloadTimeout, errorFormat: "{1} code:{2} error:{0}"));
         }
         else
             yield return Timing.WaitFor(download.CoCall("L10n", PublishedFiles.TextsFunction, "prod", request, downloadTimeout));

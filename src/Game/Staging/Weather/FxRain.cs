@@ -25,6 +25,9 @@ public sealed partial class FxRain : Component
 
     LightningTypes prevLightning;
 
+    /// <summary>When the next flash comes, in fixed-step time.</summary>
+    double nextLightningTime;
+
     public event Action<LightningTypes> Lightning = delegate { };
 
     static Dice Dice => GameController.Instance.Dice;
@@ -37,14 +40,19 @@ public sealed partial class FxRain : Component
         if (Dice.Percent() == 0 || Settings.Instance.LocalSave.DebugTestRareRandom)
             lightningsBeforeStrike = Dice.Next(1, 3);
 
+        SetNextLightningTime();
         while (true)
         {
-            yield return Timing.WaitForSeconds(Dice.Range(MinPauseSeconds, MaxPauseSeconds));
+            while (Clock.Fixed < nextLightningTime)
+                yield return Timing.WaitForSeconds((float)(nextLightningTime - Clock.Fixed));
+
             PerformLighting();
         }
     }
 
-    /// <summary>Starts a flash of a different kind than the last one.</summary>
+    void SetNextLightningTime() => nextLightningTime = Clock.Fixed + Dice.Range(MinPauseSeconds, MaxPauseSeconds);
+
+    /// <summary>Starts a flash of a different kind than the last one, and puts off the next.</summary>
     public void PerformLighting()
     {
         LightningTypes[] otherKinds = [.. kinds.Where(it => it != prevLightning)];
@@ -53,6 +61,7 @@ public sealed partial class FxRain : Component
             Timing.CallDelayed(StrikeDelaySeconds, TryMakeLightningStrike, Object, Segment.FixedStep);
 
         Lightning(prevLightning);
+        SetNextLightningTime();
     }
 
     /// <summary>Strikes a unit if this flash is meant to. If nobody is on the road, the next strong one tries again.</summary>

@@ -234,6 +234,8 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         if (targetLevel >= 0)
             records[unitId].RemoveCurrentRank();
+
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
     }
 
     /// <summary>Empties the unit's slots if it has no next level.</summary>
