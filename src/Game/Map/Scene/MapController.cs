@@ -70,6 +70,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
         hasStartedBefore = true;
         Game.FlyingRewardAnimator.IntroduceUnits = null;
         StoreService.Instance.SetBlocker(null);
+        SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsMap);
         RemoveCutscenes();
         PVPManager.Instance.BattleRequested -= LoadPvP;
         SyncManager.Instance.UIBlockRequested -= OnUIBlockRequested;
