@@ -61,12 +61,18 @@ public sealed class SynergyConfig
         return ClassName switch
         {
             nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, CreateInstances(SynergyTypesStorage.Effects)),
-            // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
-                this, conditions, CreateInstances(SynergyTypesStorage.TriggerConditions).Last(),
-                CreateInstances(SynergyTypesStorage.TriggerActions)),
+                this, conditions, CreateTrigger(), CreateInstances(SynergyTypesStorage.TriggerActions)),
             _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),
         };
+    }
+
+    /// <summary>Creates the row's trigger. If there are several, only the last one is read.</summary>
+    SynergyTriggerCondition CreateTrigger()
+    {
+        var factories = SynergyTypesStorage.TriggerConditions;
+        var part = parts.Values.Last(it => factories.ContainsKey(it.PartName));
+        return factories[part.PartName](part);
     }
 
     /// <summary>Creates the row's parts of one kind, in the order of the row.</summary>
