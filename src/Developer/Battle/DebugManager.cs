@@ -123,7 +123,9 @@ public sealed partial class DebugManager : Component, IFrameHandler
         if (BattleParams.Instance.HumanStartGroup != "")
             rows.Button("Spawn group", SpawnGroup);
 
-        if (EnemySpawner is not { } spawner || !battle.HasHiring)
+        // In the arena, only the two decks fight.
+        bool isArena = battle.BattleMode.HasPvpRightTeam && !battle.HasHiring;
+        if (EnemySpawner is not { } spawner || isArena)
             return;
 
         rows.Button($"{WitchCount} witches", () => SpawnWitches(spawner));

@@ -84,7 +84,7 @@ sealed class SkedraTest : Component, IFrameHandler
         () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame)), framesBefore: 1, withDummies: true);
 
     IEnumerator<float> CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame() => CoLogged(nameof(CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame),
-        () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame), framesBefore: 1, withDummies: true));
+        () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame), framesBefore: 1, withDummies: true, logsWait: true));
 
     IEnumerator<float> CoWaitFor3_WaitFor3_OneFrame3() => CoLogged(nameof(CoWaitFor3_WaitFor3_OneFrame3),
         () => CoLogged("Co1", () => CoLogged("Co2", inner: null, framesBefore: 3), times: 3), times: 3);
@@ -92,16 +92,20 @@ sealed class SkedraTest : Component, IFrameHandler
     IEnumerator<float> CoOneFrame() => CoLogged(nameof(CoOneFrame), inner: null, framesBefore: 1);
 
     /// <summary>Logs its first and last frame. In between, it waits and runs the inner routine.</summary>
-    IEnumerator<float> CoLogged(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
+    /// <param name="logsWait">whether to also log the frame in which the wait is over</param>
+    IEnumerator<float> CoLogged(
+        string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1, bool logsWait = false)
     {
         Log.Info($"{name} start tick {tick}");
         for (int i = 0; i < framesBefore; i++)
             yield return Timing.WaitForFrame;
 
-        // unrelated routines, which mustn't change the order of the others
+        if (logsWait)
+            Log.Info($"{name} waited frame, tick {tick}");
+
         int dummyCount = withDummies ? 3 : 0;
         for (int i = 0; i < dummyCount; i++)
-            this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", inner: null, DummyFrames));
+            this.RunRoutineOnSceneObject(CoDummy(i));
 
         if (inner != null)
         {
@@ -110,5 +114,15 @@ sealed class SkedraTest : Component, IFrameHandler
         }
 
         Log.Info($"{name} done tick {tick}");
+    }
+
+    /// <summary>An unrelated routine, which mustn't change the order of the others.</summary>
+    IEnumerator<float> CoDummy(int number)
+    {
+        Log.Info($"CoDummy{number} tick {tick}");
+        for (int i = 0; i < DummyFrames; i++)
+            yield return Timing.WaitForFrame;
+
+        Log.Info($"CoDummy{number} done tick {tick}");
     }
 }

@@ -107,7 +107,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
         var end = CorrectEnd(now) ?? now;
         var limitedOffer = FindLimitedOffer(offer);
-        bool isOutOfSeason = limitedOffer != null && !limitedOffer.IsOn(now);
+        // Developers can try out a limited offer on any day.
+        bool isOutOfSeason = limitedOffer != null && limitedOffer.Skin != DebugSkinnedCreature && !limitedOffer.IsOn(now);
         if (now < end && !isOutOfSeason)
             return;
 
