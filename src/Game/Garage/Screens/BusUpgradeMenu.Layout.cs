@@ -30,6 +30,7 @@ public sealed partial class BusUpgradeMenu
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
         AddLevelWindow(levelWindow);
         AddSlotStrip(content);
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
     void AddLevelWindow(SceneObject window)

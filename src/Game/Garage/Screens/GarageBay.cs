@@ -41,7 +41,8 @@ public sealed class GarageBay : Component
         Bus.DoorAnimationEvent += _ => PlayDoorSound(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
 
-        AddTapArea(container, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
+        // Includes the wheels and the load on the roof, because a tap beside the bus leaves the garage.
+        AddTapArea(container, "body", 4, 1, 312, 146, OnBusCorpseButtonClicked);
         AddTapArea(container, "door", 103, -18, 26, 74, OnDoorButtonClicked);
         AddTapArea(container, "hatch", HatchPosition.X, HatchPosition.Y + 4, 44, 22, OnTopDoorButtonClicked);
 
@@ -122,7 +123,7 @@ public sealed class GarageBay : Component
 
         if (corpseClicks < TapsToStartEngine)
         {
-            Bounce();
+            Bus.Skin.LayerEffects?.StartRollingTouch();
             return;
         }
 
