@@ -34,17 +34,17 @@ public sealed class BoxOpeningTests : OnMapTest
         // opens the box, as a tap does; the tap that follows comes too early for the chests
         menu.OnBackKeyPressed();
 
+        // the first has already opened by itself, and is a card now
         var chests = OpenBox(menu);
-        Assert.Equal(4, chests.Count);
+        Assert.Equal(3, chests.Count);
         Assert.Equal(1, CountBoxes(Shop.Box.Shop_Box1));
 
         var stage = menu.Object.GetInChildren<ChestPlace>()[0];
 
         // a tap opens the chest under it, and Space or a tap beside them the next one
-        Tap(chests[2]);
+        Tap(chests[1]);
         Press(Key.Space, frames: 2);
-        Assert.Equal([true, false, true, false], chests.Select(chest => chest.IsClicked));
-        TapBeside();
+        Assert.Equal([true, true, false], chests.Select(chest => chest.IsClicked));
         Assert.False(stage.DidOpenAllChests);
         TapBeside();
         Assert.True(stage.HasRewardsToSend);

@@ -11,8 +11,8 @@ sealed class BoxPage(Shop.Box box, int tapCount) : MapPage
     [
         new("box:shut", () => new BoxPage(Shop.Box.Shop_Box1, tapCount: 0)),
         new("box:strong", () => new BoxPage(Shop.Box.LegBox, tapCount: 0)),
-        new("box:chests", () => new BoxPage(Shop.Box.HWBox, tapCount: 2)),
-        new("box:open", () => new BoxPage(Shop.Box.LegBox, tapCount: 5)),
+        new("box:chests", () => new BoxPage(Shop.Box.HWBox, tapCount: 1)),
+        new("box:open", () => new BoxPage(Shop.Box.LegBox, tapCount: 4)),
     ];
 
     public override double ScreenshotDelaySeconds => 2 + TapIntervalSeconds * tapCount;

@@ -131,12 +131,13 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         chestPlace.AnimateChestsMove = !chestPlace.SkipManualOpen;
         chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetArcPositions(rewards.Count), Shop.GetBoxSeed(boxType));
 
-        bool isNothingLeft = chestPlace.DidOpenAllChests && !chestPlace.HasRewardsToSend;
-        if (!isNothingLeft)
+        // The player takes a single reward himself.
+        if (chestPlace.HasRewardsToSend)
             yield break;
 
-        // The box only contained a unit, which is being introduced.
-        while (MenuManager.Instance.CurrentMenu != this)
+        // The first of several chests opens by itself once it has arrived. If the box only contained a unit, the screen closes after its
+        // introduction.
+        while (MenuManager.Instance.CurrentMenu != this || !CanContinue)
             yield return Timing.WaitForFrame;
 
         OnFullscreenCloseButtonClicked();
