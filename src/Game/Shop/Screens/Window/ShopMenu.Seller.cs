@@ -23,6 +23,13 @@ public sealed partial class ShopMenu
         dealsUI = section.Object.Add<SellerDealsUI>();
     }
 
+    void OnSellerLockingChanged(string featureId)
+    {
+        UpdateSectionState(SectionType.Deals);
+        trader.Refresh();
+        dealsUI.OnShow();
+    }
+
     void UpdateSnow()
     {
         bool isSnowing = WeeklyEventManager.Instance.ActiveEvent?.EventType == EventTypes.Xmas;

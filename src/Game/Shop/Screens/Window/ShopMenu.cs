@@ -42,6 +42,8 @@ public sealed partial class ShopMenu : WindowMenu
 
     static ProductsManager Products => ProductsManager.Instance;
 
+    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> LockingChanged => FeaturesLocker.Instance.FeatureLockingChanged;
+
     /// <summary>Whether the player has unopened seasonal boxes. They can still be opened after the season.</summary>
     static bool HasSeasonalBoxes => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.HWBox) > 0;
 
@@ -136,6 +138,7 @@ public sealed partial class ShopMenu : WindowMenu
         StoreService.Instance.RequestPrices();
         Products.ProductProvided += OnProductProvided;
         Discounts.ValuePackService.Changed += OnValuePackChanged;
+        LockingChanged[FeaturesLocker.FeatureTypes.Seller] += OnSellerLockingChanged;
         DisplayDiscounts();
 
         foreach (var (type, _) in sectionLayout)
@@ -150,6 +153,7 @@ public sealed partial class ShopMenu : WindowMenu
         Game.Instance?.ApplicationResumed -= StoreService.Instance.RequestPrices;
         Products.ProductProvided -= OnProductProvided;
         Discounts.ValuePackService.Changed -= OnValuePackChanged;
+        LockingChanged[FeaturesLocker.FeatureTypes.Seller] -= OnSellerLockingChanged;
     }
 
     public override void Focus()
