@@ -61,7 +61,7 @@ public sealed partial class UnitButton
     {
         var type = CurrentButtonType;
         background.Sprite = Assets.GetSprite("ui/unit-tile-" + backgroundType.ToString().ToLowerInvariant());
-        goldenLight.Active = UnitBadge.IsGolden(UnitId) && type != ButtonType.LockedByRank;
+        goldenLight.Active = UnitBadge.IsGolden(UnitId);
         notification.Active = type == ButtonType.AvailableToHire && UnitsManager.Instance.CanBuyOrUnlockUnitNow(UnitId);
         offerIndicator.Init(UnitId, marksNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
         priceTag.DestroyChildren();
