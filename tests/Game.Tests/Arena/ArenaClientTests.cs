@@ -132,6 +132,16 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
+    public void A_room_may_last_longer_than_those_of_the_simulated_arena()
+    {
+        AnswerWith(CreateRoomJson("me a"));
+
+        var end = TimeUtils.ConvertToDateTime(GetStatus().Room!.Ends);
+        PVPScheduler.Instance.OnNTPDateChanged(ConfigAndDateLoader.BestKnownDate);
+        Assert.Equal(end, PVPScheduler.Instance.LeagueEndsAt);
+    }
+
+    [Fact]
     public void A_series_ends_with_the_password_it_began_with_and_its_promotion_is_reported_once()
     {
         PVPBattleSettings? series = null;

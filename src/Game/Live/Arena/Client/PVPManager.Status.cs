@@ -32,6 +32,10 @@ public sealed partial class PVPManager
     /// <summary>The player's room as the arena last described it, however long ago.</summary>
     public Room? RoomCache { get; set; }
 
+    /// <summary>The time from when the arena last described the room until the room's end; zero without a room.</summary>
+    public TimeSpan RoomDuration =>
+        RoomCache == null ? TimeSpan.Zero : TimeUtils.ConvertToDateTime(RoomCache.Ends) - roomCacheDateTime;
+
     /// <summary>The cached room; null if it is more than a few seconds old or its period has ended.</summary>
     Room? FreshRoom
     {

@@ -11,7 +11,8 @@ public sealed class PVPScheduler : ISaveable
     /// <summary>How long before the end the date is requested again.</summary>
     static readonly TimeSpan leadTime = TimeSpan.FromSeconds(10);
 
-    static readonly TimeSpan maxPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
+    /// <summary>How long a room of the simulated arena lasts. Those of a real one may last longer.</summary>
+    static readonly TimeSpan simulatedPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
 
     bool needShowNotification;
 
@@ -54,6 +55,9 @@ public sealed class PVPScheduler : ISaveable
     {
         if (LeagueEndsAt == DateTime.MinValue)
             return;
+
+        var roomDuration = PVPManager.Instance.RoomDuration;
+        var maxPeriod = roomDuration > simulatedPeriod ? roomDuration : simulatedPeriod;
 
         // The stored end is corrected if the clock was ahead when it was saved.
         var storedEnd = LeagueEndsAt;
