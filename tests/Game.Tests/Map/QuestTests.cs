@@ -360,6 +360,12 @@ public sealed class QuestTests : OnMapTest
         Services.SettingsFile.Set("addresses.WriteReviewAddress", "https://example.org");
         WholeGame.RunUntil(() => GetButton(QuestType.RateGame) is { HasRedMark: true });
         Tap(GetButton(QuestType.RateGame)!);
+        WaitFor<RateGameMenu>();
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.True(GetButton(QuestType.RateGame) is { HasRedMark: false });
+
+        Tap(GetButton(QuestType.RateGame)!);
         Tap(WaitFor<RateGameMenu>(), Localize("gui.menu.rate.close"));
         WholeGame.RunUntil(() => GetButton(QuestType.RateGame) == null);
         Assert.False(RateGame.Instance.DidRate);

@@ -19,6 +19,9 @@ public sealed class QuestButton : Component
     /// <summary>Whether the entry has told the player that there is something to collect.</summary>
     bool isShownCompleted;
 
+    /// <summary>Whether the player has opened a request since he entered the map.</summary>
+    bool isRequestSeen;
+
     /// <summary>The colour of the button; null until it is first set.</summary>
     string? buttonColor;
 
@@ -65,6 +68,7 @@ public sealed class QuestButton : Component
             return;
 
         balloon?.Close();
+        isRequestSeen = Offer.IsRequest;
         Offer.Quest()?.RemoveNewState();
         Offer.Open();
     }
@@ -72,9 +76,9 @@ public sealed class QuestButton : Component
     public void Refresh()
     {
         isShownCompleted &= Offer.IsCompleted();
-        imageNew.Active = isShownCompleted || Offer.IsNew();
+        imageNew.Active = isShownCompleted && !isRequestSeen || Offer.IsNew();
 
-        string newColor = isShownCompleted ? "yellow" : Offer.Face;
+        string newColor = isShownCompleted && !Offer.IsRequest ? "yellow" : Offer.Face;
         if (buttonColor != newColor)
             button.SetSprites(Assets.GetSprite("ui/button-" + newColor), Assets.GetSprite($"ui/button-{newColor}-pressed"));
 

@@ -14,12 +14,20 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         get
         {
             var quest = Quest();
-            return quest != null && !quest.DidAppearOnQuestsPanel;
+            // A watched advert counts as a new offer, but the player knows that its reward is waiting.
+            bool isEarned = quest is VideoQuest { IsWaitingForClaim: true };
+            return quest != null && !quest.DidAppearOnQuestsPanel && !isEarned;
         }
     }
 
     /// <summary>Whether there is something to collect. The entry announces this, and again each time the map opens.</summary>
     public Func<bool> IsCompleted { get; init; } = () => false;
+
+    /// <summary>
+    /// Whether the player is only asked for something, and gets nothing. Then the entry doesn't change its colour, and its mark disappears
+    /// when he opens it.
+    /// </summary>
+    public bool IsRequest { get; init; }
 
     public Func<bool> IsNew { get; init; } = () => false;
     public string BalloonKey { get; init; } = "quest.complete";
@@ -51,6 +59,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             Quest = () => Quests.RateGameQuest,
             IsCompleted = () => true,
+            IsRequest = true,
             BalloonKey = "gui.menu.rate.needfeedback",
         },
         new(QuestType.DownloadBV, "icons/menu_skull",
@@ -59,6 +68,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             Quest = () => Quests.CrossPromoQuestBV,
             IsCompleted = () => true,
+            IsRequest = true,
             BalloonKey = "gui.menu.crosspromo.BV.Title.Download",
         },
         new(QuestType.DailyQuest, "icons/menu_quests",
