@@ -13,6 +13,9 @@ public sealed partial class TessikAdManager
 
     static readonly int[] rewardMinutes = [5, 10, 30, 60];
 
+    /// <summary>The number of gifts for time spent in the game.</summary>
+    public static int OnlineRewardCount => rewardMinutes.Length;
+
     /// <summary>Returns the player's total playing time. Set by <see cref="Init"/>.</summary>
     Func<TimeSpan> getPlayTime = () => TimeSpan.Zero;
 

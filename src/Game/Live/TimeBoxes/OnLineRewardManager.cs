@@ -36,7 +36,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public override bool LoadItems(ConfigValues dict)
     {
-        gifts.AddRange(GetValuesByIncrement(dict, startValue: 0)
+        gifts.AddRange(GetValuesByIncrement(dict, startValue: 0).Take(TessikAdManager.OnlineRewardCount)
             .Select(it => it.Row.GetReward("MainReward") + it.Row.Optional.GetReward("ExtraReward", "")));
         return true;
     }
