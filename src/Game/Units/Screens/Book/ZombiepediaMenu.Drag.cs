@@ -43,9 +43,6 @@ public sealed partial class ZombiepediaMenu
         nowPointerDown = true;
         mouseX = x;
         samples.Clear();
-
-        if (IsEndPage)
-            PlayOutsidePageSound();
     }
 
     void Drag(float x)

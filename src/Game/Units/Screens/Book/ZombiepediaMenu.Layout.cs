@@ -70,7 +70,8 @@ public sealed partial class ZombiepediaMenu
         var size = ZombiepediaPage.Size;
         var half = cover.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
         half.Add<RaycastableGraphic>();
-        half.Add(new Button { Clicked = () => OnPageClicked(direction) });
+        half.Add(new Button { Clicked = () => TurnPage(direction) });
+        half.Add<PointerEvents>().PointerDown += _ => OnPagePressed(direction);
 
         var drag = half.Add<DragEvents>();
         drag.BeginDrag += pointer => GrabPage(direction, pointer.ToLocal(cover, pointer.PressPosition)?.X ?? 0);

@@ -75,13 +75,12 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     /// <param name="direction">1 is towards the end</param>
     public void TurnPage(int direction) => FastFlip(Book.LastPage + 2 * direction);
 
-    void OnPageClicked(int direction)
+    /// <summary>Plays a sound if this page can't turn, because it is the first or last one.</summary>
+    void OnPagePressed(int direction)
     {
         bool isEndPage = direction > 0 ? Book.LastPageReached() : Book.FirstPageReached();
         if (isEndPage && leafState == LeafState.Resting)
-            PlayOutsidePageSound();
-
-        TurnPage(direction);
+            SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaOutsidePage());
     }
 
     /// <summary>Replaces the page with a leaf that can bend, and shows the one underneath.</summary>
@@ -122,8 +121,6 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
 
     static void PlayFlipSound(bool fastFlip) =>
         SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip));
-
-    static void PlayOutsidePageSound() => SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaOutsidePage());
 
     public void OnMove(MoveData data)
     {
