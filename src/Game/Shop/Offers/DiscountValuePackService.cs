@@ -35,8 +35,11 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
             return;
 
-        if (CorrectEnd(now) is { } end && now >= end)
+        if (Current is { } offer && CorrectEnd(now) is { } end && now >= end)
+        {
+            cooldownEnd = end + offer.OnCompleteCooldown;
             Current = null;
+        }
 
         int level = RankStorage.Instance.PlayerLevel;
         if (level > lastLevel)
