@@ -95,6 +95,27 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void Escape_drops_the_changes_to_a_deck_only_after_a_confirmation()
+    {
+        // the answer asks for a deck, which opens the editor
+        var menu = OpenWithAnswer(StatusData.NeedsDeck);
+        Seconds(1);
+        var editor = menu.Object.GetInChildren<EditDeckView>().Single();
+        Tap(editor.Grid.Cells.First(it => !it.Unit.IsNone));
+        var changedDeck = editor.Grid.Units.ToList();
+
+        Press(Key.Escape);
+        Tap(WaitFor<UnsavedDeckMenu>(), "NO");
+        Seconds(1);
+        Assert.Equal(changedDeck, editor.Grid.Units);
+
+        Press(Key.Escape);
+        Tap(WaitFor<UnsavedDeckMenu>(), "YES");
+        Seconds(1);
+        Assert.True(menu is { IsShowing: true, RoomView.IsShown: true });
+    }
+
+    [Fact]
     public void A_dog_tag_just_won_is_counted_when_its_animation_arrives()
     {
         var rows = OpenWithAnswer(StatusData.None).Object.GetInChildren<LeaderboardRow>();

@@ -144,16 +144,25 @@ public sealed class EditDeckView : Component
         return fade;
     }
 
-    /// <summary>Switches to another deck, after a confirmation if there are unsaved changes.</summary>
+    /// <summary>
+    /// Leaves the editor as the cancel button does, but after a confirmation if there are unsaved changes: the key may have been meant for a
+    /// balloon.
+    /// </summary>
+    public void OnBackKeyPressed() => ConfirmIfChanged(BackButtonClicked);
+
     void OnDeckClicked(int slot)
     {
-        if (slot == selectedDeckId)
-            return;
+        if (slot != selectedDeckId)
+            ConfirmIfChanged(() => ChangeDeck(slot));
+    }
 
+    /// <summary>Runs an action that drops unsaved changes. If there are any, the player is asked first.</summary>
+    void ConfirmIfChanged(Action action)
+    {
         if (IsChanged)
-            MenuManager.Instance.Present<UnsavedDeckMenu>(menu => menu.Init(selectedDeckId + 1, () => ChangeDeck(slot)));
+            MenuManager.Instance.Present<UnsavedDeckMenu>(menu => menu.Init(selectedDeckId + 1, action));
         else
-            ChangeDeck(slot);
+            action();
     }
 
     void ChangeDeck(int slot)

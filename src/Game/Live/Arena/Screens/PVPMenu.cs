@@ -109,7 +109,7 @@ public sealed class PVPMenu : WindowMenu
             return;
 
         if (isEditing)
-            CloseEditDeckView();
+            editDeckView.OnBackKeyPressed();
         else
             base.OnBackKeyPressed();
     }

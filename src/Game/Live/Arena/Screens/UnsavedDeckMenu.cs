@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Asks for confirmation before the defence editor switches decks and drops unsaved changes.</summary>
+/// <summary>Asks for confirmation before the deck editor drops unsaved changes.</summary>
 public sealed class UnsavedDeckMenu : YesNoMenu
 {
     Action onConfirmed = () => { };
