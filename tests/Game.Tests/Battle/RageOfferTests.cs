@@ -106,6 +106,11 @@ public sealed class RageOfferTests : BottomRowTest
         TapBar();
         Assert.False(Battle.IsBattlePaused);
         Assert.Contains(Hud.Canvas.GetInChildren<WarningMessage>(), it => it.Message.Text.Contains("2m"));
+
+        // the message would cover the pause screen's buttons
+        Press(Key.Escape);
+        Assert.IsType<PauseMenu>(MenuManager.Instance.CurrentMenu);
+        Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());
     }
 
     [Fact]

@@ -60,4 +60,10 @@ public sealed class WarningMessage : Component
             .On(TweenClock.Unscaled)
             .OnComplete(() => Object.Active = false);
     }
+
+    public void Hide()
+    {
+        TweenUtils.KillAndNull(ref tweener);
+        Object.Active = false;
+    }
 }

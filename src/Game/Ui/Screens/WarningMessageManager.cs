@@ -72,6 +72,13 @@ public sealed class WarningMessageManager : Component
     public static void ShowMessageNotEnoughResource(string resourceName) =>
         ShowMessage(Texts.Get("gui.warning.no." + resourceName));
 
+    /// <summary>Hides the current message, so that it doesn't cover a screen that has nothing to do with it.</summary>
+    public static void HideMessage()
+    {
+        if (instance.Exists())
+            instance.message.Hide();
+    }
+
     public void DoShowMessage(string messageText, float showTime, bool small)
     {
         Log.Info($"WarningMessageManager.ShowMessage '{messageText}'");
