@@ -274,7 +274,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Tap(FindButton<RetryVideoButton>());
         Assert.True(Menu!.Locked);
         Press(Key.Enter);
-        Seconds(4);
+        Seconds(5);
         Assert.True(HasBegunAgain);
         Assert.Equal(3 + AdvertFuel - Price, Tank.Stamina);
     }
@@ -302,11 +302,11 @@ public sealed class PauseAndDefeatTests : BattleTest
         BeginFirstMission(fuel: 0, advertFuel: 6);
         OpenScreen(isDefeat: true);
         Tap(FindButton<RetryVideoButton>());
-        Seconds(4);
+        Seconds(5);
         Assert.Equal(6, Tank.Stamina);
 
         Tap(FindButton<RetryVideoButton>());
-        Seconds(4);
+        Seconds(5);
         Assert.True(HasBegunAgain);
         Assert.Equal(2 * 6 - Price, Tank.Stamina);
     }

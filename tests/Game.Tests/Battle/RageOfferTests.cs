@@ -58,7 +58,7 @@ public sealed class RageOfferTests : BottomRowTest
         if (how.Contains("escape"))
             Press(Key.Escape);
 
-        Seconds(AdvertCard.Seconds + 1);
+        Seconds(AdvertCard.Seconds + 3);
 
         Assert.Equal(isFilled ? 100 : 50, Water.Rage.Resource);
         Assert.Equal(premLeft, Money.Prem);
@@ -76,7 +76,7 @@ public sealed class RageOfferTests : BottomRowTest
         Money.AddCurrency(InGameCurrencies.Prem, 2 * RageBar.PremPrice);
         TapBar();
         Press(how == "pay" ? Key.Enter : Key.T, frames: 10);
-        Seconds(AdvertCard.Seconds + 1);
+        Seconds(AdvertCard.Seconds + 3);
         Assert.Equal(WaterManager.MaxRage, Water.Rage.Resource);
 
         Water.Rage.Resource = 50;

@@ -28,19 +28,30 @@ public sealed class AdvertTests : EngineTest
     }
 
     [Fact]
-    public void An_advert_pays_after_two_seconds_even_in_a_pause_and_mutes_the_game_until_then()
+    public void An_advert_stays_until_it_can_be_read_even_in_a_pause_and_mutes_the_game_until_then()
     {
         Clock.Scale = 0;
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
 
-        // an advert takes 120 frames, and no other can begin meanwhile
-        Frames(115);
+        // no other advert can begin meanwhile
+        Frames(150);
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
         Assert.Equal([SHOW, NOREADY], statuses);
         Assert.True(!sounds.CanPlaySound() && SoundManager.BattleSoundGroup.Paused);
-        Frames(10);
+        Frames(120);
         Assert.Equal([SHOW, NOREADY, CLOSE, SUCCESS], statuses);
         Assert.True(sounds.CanPlaySound() && !SoundManager.BattleSoundGroup.Paused);
+    }
+
+    [Theory]
+    [InlineData(115, new[] { SHOW })]
+    [InlineData(125, new[] { SHOW, CLOSE, SUCCESS })]
+    public void After_two_seconds_a_click_anywhere_closes_an_advert_which_still_pays(int frames, TessikVideoStatus[] expectedStatuses)
+    {
+        TessikAdManager.Instance.ShowVideo(statuses.Add, place);
+        Frames(frames);
+        new Hand().Tap(5, 5);
+        Assert.Equal(expectedStatuses, statuses);
     }
 
     [Fact]

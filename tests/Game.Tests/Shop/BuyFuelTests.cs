@@ -6,7 +6,8 @@ public sealed class BuyFuelTests : HudTest
     /// <summary>Frames until the purchased fuel has flown to its bar.</summary>
     const int FlightFrames = 240;
 
-    const int AdvertFrames = 120;
+    /// <summary>Frames of the longest advert.</summary>
+    const int AdvertFrames = 210;
 
     /// <summary>Removes this much fuel from the full tank, and opens the window.</summary>
     BuyFuelMenu Open(int missingFuel)

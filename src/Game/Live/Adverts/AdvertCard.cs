@@ -1,8 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Shows an invented sponsor's advert for two seconds, over any scene and even while the game is paused.</summary>
+/// <summary>
+/// Shows an invented sponsor's advert, over any scene and even while the game is paused. It pays if it isn't closed in its first two
+/// seconds. After them a click anywhere closes it; without one it stays until its slogan can be read.
+/// </summary>
 sealed class AdvertCard : Component, ILateFrameHandler
 {
+    /// <summary>How long the player must listen to be paid, while the bar fills.</summary>
     public const float Seconds = 2;
 
     const float Width = 380, Height = 178;
@@ -10,6 +14,7 @@ sealed class AdvertCard : Component, ILateFrameHandler
     static AdvertCard? open;
 
     double start;
+    float maxSeconds;
     FillBar progress = null!;
 
     public required CreatureType Sponsor { get; init; }
@@ -19,6 +24,8 @@ sealed class AdvertCard : Component, ILateFrameHandler
 
     /// <summary>Whether an advert is shown. Until it closes, other screens must ignore the back key.</summary>
     public static bool IsOpen => open.Exists();
+
+    bool IsCompleted => progress.Value >= 1;
 
     public static void Open(CreatureType sponsor, Action<bool> onClosed) =>
         open = Overlay.Open("advert", SceneLayers.Advert).Add(new AdvertCard { Sponsor = sponsor, Closed = onClosed });
@@ -30,13 +37,16 @@ sealed class AdvertCard : Component, ILateFrameHandler
 
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         window.AddTitle(GetText("title").ToLocalUpper(), width: 250);
-        window.AddCloseButton().Clicked = () => Close(isCompleted: false);
+        window.AddCloseButton().Clicked = Close;
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", scale: 0.9f);
 
         // The radio on the bar rocks from side to side.
         progress.Icon!.Object.Angle = -6;
         progress.Icon.Object.TweenAngle(6, 0.2f).WithYoyo().On(TweenClock.Unscaled);
+
+        // A click beside the close button reaches the canvas.
+        Object.Add(new Button { Clicked = OnClick, IsSkippedByKeys = true });
 
         window.Scale = new Vector2(0.85f);
         window.TweenScale(1, 0.2f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
@@ -53,8 +63,10 @@ sealed class AdvertCard : Component, ILateFrameHandler
         paper.AddCaption(
             GetText($"{Sponsor}.name").ToLocalUpper(), TextAnchor.UpperLeft, left, -26, textWidth, size: 22, TextColorPalette.Title);
 
+        string sloganText = GetText($"{Sponsor}.slogan");
+        maxSeconds = Math.Max(Seconds, ReadingTime.GetSeconds(sloganText));
         var slogan = paper.AddSentence(
-            GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, textWidth / sloganScale, TextColorPalette.OnPaper);
+            sloganText, TextAnchor.UpperLeft, left, -42, textWidth / sloganScale, TextColorPalette.OnPaper);
         slogan.Object.Scale *= sloganScale;
 
         var smallPrint = paper.AddSentence(
@@ -64,23 +76,28 @@ sealed class AdvertCard : Component, ILateFrameHandler
 
     static string GetText(string key) => Texts.Get("advert." + key);
 
+    void OnClick()
+    {
+        if (IsCompleted)
+            Close();
+    }
+
     // In the late update, so that the screen below doesn't handle the same press of the back key.
     public void OnLateFrame()
     {
-        progress.Value = (float)(Clock.Unscaled - start) / Seconds;
-        if (progress.Value >= 1)
-            Close(isCompleted: true);
-        else if (Input.IsBackPressed)
-            Close(isCompleted: false);
+        double seconds = Clock.Unscaled - start;
+        progress.Value = (float)seconds / Seconds;
+        if (seconds >= maxSeconds || Input.IsBackPressed)
+            Close();
     }
 
-    void Close(bool isCompleted)
+    void Close()
     {
         if (open != this)
             return;
 
         open = null;
         Overlay.Close(Object);
-        Closed(isCompleted);
+        Closed(IsCompleted);
     }
 }
