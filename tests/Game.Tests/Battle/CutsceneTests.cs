@@ -232,6 +232,32 @@ public sealed class CutsceneTests : WatchedBattleTest
         Assert.False(FxBalloon.CanSpawnBalloon(ignoreCooldown: false));
     }
 
+    /// <summary>People who get off have to wait while the driver uses the door.</summary>
+    [Fact]
+    public void A_fight_is_the_same_in_every_language_although_some_take_longer_to_read()
+    {
+        string english = Play(Language.English);
+        Assert.Equal(english, Play(Language.German));
+        Assert.Equal(english, Play(Language.ChineseS));
+
+        static string Play(Language language)
+        {
+            Frame.Reset();
+            LocalizationManager.Instance.LoadLanguage(language, LocalizationManager.AssetLocation.Resources);
+            BeginMission(DriverMission);
+
+            var places = new List<Vector2>();
+            for (int second = 0; second < 40; second++)
+            {
+                Battle.HireDesk.Hire(h_naked);
+                Seconds(1);
+                places.AddRange(Battle.UnitRegister.Units.Select(unit => unit.XZ));
+            }
+
+            return string.Join('\n', places);
+        }
+    }
+
     [Fact]
     public void After_the_last_boss_the_driver_speaks_and_the_whirlpool_fades()
     {
