@@ -110,6 +110,18 @@ public sealed class PinchTests : TouchTest
         Assert.Equal(expectedEvents, TakeEvents());
     }
 
+    /// <summary>A new screen may take so long to build that the player has already released the map and pressed something else.</summary>
+    [Fact]
+    public void A_press_that_follows_a_drag_in_the_frame_after_a_screen_has_opened_counts()
+    {
+        Hand.Press(100, 100).MoveBy(20, 0);
+        module.ResetFingers();
+        Input.Release(Input.PointerPosition);
+        TakeEvents();
+        Hand.Press(200, 100).MoveBy(20, 0).Release();
+        Assert.Equal("end drag, begin drag 220, drag 220, end drag", TakeEvents());
+    }
+
     /// <summary>The first finger presses the map alone, because the second one lands on a button and then slides onto the map.</summary>
     [Fact]
     public void A_pressed_object_is_released_when_a_pinch_begins()

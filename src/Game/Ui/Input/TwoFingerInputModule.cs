@@ -148,10 +148,11 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         isResetRequested = false;
 
-        if (Mouse.IsDragging)
-            Input.CancelPress();
-        else
+        if (!Mouse.IsDragging)
             Mouse.DragTarget = null;
+        // If the button was released in this frame, that ends the drag, too. After a slow frame, the next press may already have followed.
+        else if (Input.PointerChanges.Count == 0)
+            Input.CancelPress();
     }
 
     void ResetTouches()
