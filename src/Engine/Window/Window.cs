@@ -47,6 +47,9 @@ public static partial class Window
     /// <summary>The window's size in pixels when the picture was last fitted to it.</summary>
     static (int Width, int Height) fittedSize;
 
+    /// <summary>How many pictures the screen shows per second; 0 if unknown.</summary>
+    static int screenRate;
+
     public static bool IsOpen { get; private set; }
 
     /// <summary>
@@ -240,6 +243,9 @@ public static partial class Window
         int millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
         if (millimetres > 0)
             Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) * GetPixelsPerUnit() / (millimetres / 25.4f);
+
+        // Without a width, the screen's mode is unknown, and the window library would crash.
+        screenRate = Raylib.GetMonitorWidth(monitor) > 0 ? Raylib.GetMonitorRefreshRate(monitor) : 0;
     }
 
     /// <summary>Returns the window's size in pixels.</summary>
@@ -319,8 +325,10 @@ public static partial class Window
         ReadInput();
 
         double frameSeconds = 1 / FrameRate;
-        // If the screen sets the pace, aim slightly higher. Otherwise, each frame might wait for the screen, and then for its due time.
-        if (Raylib.IsWindowState(ConfigFlags.VSyncHint))
+        // If the screen sets the pace, aim slightly higher. Otherwise, each frame might wait for the screen, and then for its due time. On a
+        // faster screen, that would add frames between two steps of a fight, in which nothing moves.
+        bool isPacedByScreen = Raylib.IsWindowState(ConfigFlags.VSyncHint) && screenRate < FrameRate * 1.1;
+        if (isPacedByScreen)
             frameSeconds *= 0.998;
 
         // A frame that is slightly late doesn't delay the next ones.
