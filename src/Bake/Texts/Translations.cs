@@ -22,7 +22,7 @@ public sealed partial class Translations(Sources sources)
     /// <summary>Reports missing, superfluous, outdated and faulty texts of a language.</summary>
     public void Check(string code)
     {
-        var language = TextLanguage.All.Single(it => it.Code == code);
+        var language = GetLanguage(code);
         var own = texts[language];
         if (language == TextLanguage.English)
             CheckEnglish(own);
@@ -85,6 +85,9 @@ public sealed partial class Translations(Sources sources)
 
     public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
 
+    /// <summary>Returns a language's own text; null if it is missing.</summary>
+    public string? Find(string code, string key) => texts[GetLanguage(code)].Entries.Find(entry => entry.Key == key)?.Text;
+
     public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(it => it.Key);
 
     /// <summary>Reports a missing English text in the file with the most similar key.</summary>
@@ -101,12 +104,14 @@ public sealed partial class Translations(Sources sources)
     /// <param name="key">null if the source of the words is unknown</param>
     public void Report(string code, string? key, string reason)
     {
-        var own = texts[TextLanguage.All.Single(it => it.Code == code)];
+        var own = texts[GetLanguage(code)];
         if (own.Entries.Find(entry => entry.Key == key) is { } entry)
             own.Report(entry, $"{key}: {reason}");
         else
             sources.Faults.Add($"texts/{code}", reason);
     }
+
+    static TextLanguage GetLanguage(string code) => TextLanguage.All.Single(it => it.Code == code);
 
     void CheckEnglish(TextSource english)
     {

@@ -98,7 +98,11 @@ static class Check
 
         translations.SaveOriginals(ContentFolder);
         if (isPlayable)
+        {
+            FreshStart.LoadConfig();
+            ReadingCheck.Run(translations, codes);
             LayoutCheck.Run(translations, codes);
+        }
 
         foreach (var (file, reason) in sources.Faults.Sorted)
             Console.WriteLine($"content/{file}: {reason}");

@@ -174,6 +174,19 @@ public sealed class ContentCheckTests : EngineTest
         Assert.Contains(reason, fault.Reason);
     }
 
+    /// <summary>Also fails if a text of the game itself disappears too early.</summary>
+    [Fact]
+    public void Only_a_lengthened_text_disappears_before_it_can_be_read()
+    {
+        FreshStart.LoadConfig();
+        string[] languages = [.. Translations.LanguageCodes];
+        CheckCopy("texts/de/driver.txt", text => Changed(text, @"(?<=\nballoon\.tutorial_3\.1 = )", "Das kann noch dauern. "),
+            [.. languages.Select(code => $"texts/{code}")], sources => ReadingCheck.Run(new Translations(sources), languages));
+
+        string report = string.Join('\n', faults.Sorted);
+        Assert.Matches(@"^\(texts/de/driver\.txt, .*balloon\.tutorial_3\.1: disappears before it can be read.*$", report);
+    }
+
     static string Changed(string text, string pattern, string mistake)
     {
         string changed = new Regex(pattern).Replace(text, mistake, count: 1);

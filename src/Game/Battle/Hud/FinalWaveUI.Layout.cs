@@ -3,9 +3,12 @@ namespace Skelmoor;
 public sealed partial class FinalWaveUI
 {
     const float ApproachWidth = 74;
-    const float VignetteWidth = 150, BannerY = -78, BannerSeconds = 1.9f;
+    const float VignetteWidth = 150, BannerY = -78, BannerLandingSeconds = 0.3f, BannerSeconds = 1.9f;
+    const string BannerRemarkKey = "gui.battle.finalWave.comes";
 
     static readonly Color blood = Color.FromHex("b3160c");
+
+    public static IEnumerable<TimedText> TimedTexts => [new(BannerRemarkKey, BannerLandingSeconds + BannerSeconds)];
 
     Graphic vignette = null!;
 
@@ -62,13 +65,15 @@ public sealed partial class FinalWaveUI
         banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
 
         string title = Texts.GetUpper("gui.battle.finalWave");
-        var label = banner.AddBanner(title, TextAnchor.MiddleCenter, 0, 0, size: 30, width: 230, height: 46);
+        var label = banner.AddBanner(title, TextAnchor.MiddleCenter, 0, 0, size: 30, height: 46);
         label.Alignment = TextAnchor.MiddleCenter;
 
+        // over the ends of the title's blind, which is as long as the title needs
+        float skullX = label.Object.Parent.Rect.SizeDelta.X / 2 - 15;
         foreach (int side in (int[])[-1, 1])
-            banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, scale: 1.7f).Object.Angle = side * -12;
+            banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * skullX, 4, scale: 1.7f).Object.Angle = side * -12;
 
-        var remark = banner.AddBold(Texts.Get("gui.battle.finalWave.comes"), TextAnchor.MiddleCenter, 0, -33, size: 12);
+        var remark = banner.AddBold(Texts.Get(BannerRemarkKey), TextAnchor.MiddleCenter, 0, -33, size: 12);
         remark.Alignment = TextAnchor.MiddleCenter;
 
         banner.Scale = new Vector2(2.4f);
@@ -76,7 +81,8 @@ public sealed partial class FinalWaveUI
 
         new Sequence()
             .Append(banner.TweenScale(0.92f, 0.16f).WithEase(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
-            .Append(banner.TweenScale(1, 0.3f).WithEase(Ease.OutBack)).Join(banner.TweenAngle(2, 0.3f).WithEase(Ease.OutBack))
+            .Append(banner.TweenScale(1, BannerLandingSeconds).WithEase(Ease.OutBack))
+            .Join(banner.TweenAngle(2, BannerLandingSeconds).WithEase(Ease.OutBack))
             .Append(banner.TweenScale(1.06f, BannerSeconds).WithEase(Ease.Linear))
             .Append(group.TweenOpacity(0, FadeSeconds)).Join(rect.TweenAnchoredY(BannerY + 24, FadeSeconds).WithEase(Ease.InQuad))
             .LinkedTo(banner).OnComplete(banner.Destroy);

@@ -26,8 +26,16 @@ sealed class PresentSetScript : CutsceneScript
 
     static readonly Vector3 busPosition = new(-215, 92, 64);
 
-    protected override IEnumerable<string> Names =>
-        Enumerable.Range(FirstSet, LastSet - FirstSet + 1).Select(set => CutsceneMenu.CutsceneNamePrefix + set);
+    static IEnumerable<int> Sets => Enumerable.Range(FirstSet, LastSet - FirstSet + 1);
+
+    protected override IEnumerable<string> Names => Sets.Select(set => CutsceneMenu.CutsceneNamePrefix + set);
+    protected override IEnumerable<TimelineClip<string>> Lines => Sets.SelectMany(GetDriverLines);
+
+    static TimelineClip<string>[] GetDriverLines(int set)
+    {
+        string keyPrefix = $"balloon.presentSet{set}.";
+        return [new(1.6, StopTime + 0.1, keyPrefix + "1"), new(StopTime + 0.5, End - 0.5, keyPrefix + "2")];
+    }
 
     public override void Build(Cutscene scene)
     {
@@ -75,10 +83,7 @@ sealed class PresentSetScript : CutsceneScript
         scene.At(StopTime, new TLShakeCamera(0.4f, 0.4f));
 
         var cab = new SceneObject("cab", scene.Object) { Position = busPosition };
-        string keyPrefix = $"balloon.presentSet{set}.";
-        scene.Director.Add(new TLBalloonTrack(
-            TLBalloon.AddTo(cab, new Vector2(76, 46)),
-            [new(1.6, StopTime + 0.1, keyPrefix + "1"), new(StopTime + 0.5, End - 0.5, keyPrefix + "2")]));
+        scene.Director.Add(new TLBalloonTrack(TLBalloon.AddTo(cab, new Vector2(76, 46)), GetDriverLines(set)));
     }
 
     /// <summary>Adds letterbox bars and the set's name.</summary>

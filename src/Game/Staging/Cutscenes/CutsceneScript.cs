@@ -11,8 +11,14 @@ public abstract class CutsceneScript
 
     public static IEnumerable<string> AllNames => scripts.Keys;
 
+    public static IEnumerable<TimedText> TimedTexts => scripts.Values.Distinct().SelectMany(script => script.Lines)
+        .Select(line => new TimedText(line.Value, line.End - line.Start - TLBalloon.FadeTimeSec));
+
     /// <summary>The names of the script's cutscenes.</summary>
     protected abstract IEnumerable<string> Names { get; }
+
+    /// <summary>What is said in the script's cutscenes: the keys of the texts, with their times.</summary>
+    protected abstract IEnumerable<TimelineClip<string>> Lines { get; }
 
     public static CutsceneScript? Find(CutsceneManager.CutsceneId id) => scripts.GetValueOrDefault(id.ToString());
 

@@ -3,7 +3,8 @@ namespace Skelmoor;
 /// <summary>The speech balloon of a character in a cutscene. Its text and timing come from a <see cref="TLBalloonTrack"/>.</summary>
 public sealed class TLBalloon : Component
 {
-    const float FadeTimeSec = 0.3f;
+    public const float FadeTimeSec = 0.3f;
+
     const float Width = 140;
 
     CanvasGroup canvasGroup = null!;

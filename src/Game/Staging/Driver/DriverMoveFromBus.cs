@@ -36,6 +36,11 @@ public sealed class DriverMoveFromBus : Component
         ],
     };
 
+    /// <summary>The driver's lines at the start of missions.</summary>
+    public static IEnumerable<TimedText> TimedTexts => MissionsStorage.Instance.Missions.Values
+        .Select(mission => mission.Driver).OfType<DriverState>().SelectMany(state => lines[state])
+        .Select(line => new TimedText(line, SpeechTime - TLBalloon.FadeTimeSec));
+
     SceneObject sprites = null!;
     Animator animator = null!;
     FigureRenderer picture = null!;
@@ -181,7 +186,7 @@ public sealed class DriverMoveFromBus : Component
 
     /// <summary>Returns how long a line takes. During a fight, that must be the same in every language.</summary>
     float GetSpeechSeconds(string line) => state == DriverState.FinalCutScene
-        ? Math.Max(MinFinalSpeechTime, ReadingTime.GetSeconds(Texts.Get(line)))
+        ? Math.Max(MinFinalSpeechTime, TLBalloon.FadeTimeSec + ReadingTime.GetSeconds(Texts.Get(line)))
         : SpeechTime;
 
     IEnumerator<float> CoKeepSpitting()

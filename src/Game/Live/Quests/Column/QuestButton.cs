@@ -11,6 +11,9 @@ public sealed class QuestButton : Component
 
     static readonly (float Offset, float Seconds)[] shake = [(8, 0.05f), (-7, 0.1f), (4, 0.1f), (-2, 0.1f), (1, 0.1f), (0, 0.1f)];
 
+    public static IEnumerable<TimedText> TimedTexts => QuestOffer.All.Select(offer => offer.BalloonKey).Distinct()
+        .Select(key => new TimedText(key, BalloonSeconds - BalloonMessage.FadeSeconds));
+
     Rect content = null!;
     GreenButton button = null!;
     SceneObject imageNew = null!;

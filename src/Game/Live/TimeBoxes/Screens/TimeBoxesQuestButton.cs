@@ -6,12 +6,15 @@ namespace Skelmoor;
 public sealed class TimeBoxesQuestButton : Component, IFrameHandler
 {
     const double BalloonSeconds = 2;
+    const string OpenedKey = "menu.TimeBoxes.Opened";
 
     BalloonMessage? balloon;
     bool couldClaim = Boxes.CanClaim;
 
     /// <summary>The <see cref="Clock.PlayerTime"/> until which the balloon announces a box.</summary>
     double balloonUntil;
+
+    public static IEnumerable<TimedText> TimedTexts => [new(OpenedKey, BalloonSeconds - BalloonMessage.FadeSeconds)];
 
     public GreenButton Button { get; private set; } = null!;
 
@@ -49,5 +52,5 @@ public sealed class TimeBoxesQuestButton : Component, IFrameHandler
     }
 
     BalloonMessage SpawnBalloon() => StaticButtonsPanel.CommonBalloonSpawn(
-        Boxes.IsUnseen ? "gui.balloon.openBox" : "menu.TimeBoxes.Opened", Button.Object, Corners.CornerType.Right, overlap: 0);
+        Boxes.IsUnseen ? "gui.balloon.openBox" : OpenedKey, Button.Object, Corners.CornerType.Right, overlap: 0);
 }

@@ -13,6 +13,7 @@ sealed class HireNakedScript : CutsceneScript
     static readonly float[] depths = [44, 66, 24];
 
     protected override IEnumerable<string> Names => ["HireNaked"];
+    protected override IEnumerable<TimelineClip<string>> Lines => [];
 
     public override void Build(Cutscene scene)
     {
@@ -41,7 +42,11 @@ sealed class HireNakedAScript : CutsceneScript
     const double BoardingTime = 25;
     const float DoorX = -240, DoorZ = 58, StopX = -180, StopZ = 14, WalkSpeed = 30, EntryX = 400;
 
+    static readonly TimelineClip<string>[] driverLines =
+        [new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_1.3")];
+
     protected override IEnumerable<string> Names => ["HireNakedA"];
+    protected override IEnumerable<TimelineClip<string>> Lines => driverLines;
 
     public override void Build(Cutscene scene)
     {
@@ -78,7 +83,7 @@ sealed class HireNakedAScript : CutsceneScript
             .Turn((leaveTime, 1), (turnTime, -1))
             .Play((leaveTime, "Move"), (arrivalTime, "h_busdriver_spit"), (arrivalTime + 1.2, "Idle"),
                 (15, "h_busdriver_spit"), (16.2, "Idle"), (turnTime, "Move"))
-            .Say(new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_1.3"))
+            .Say(driverLines)
             .Object.Add<BillReference>();
     }
 

@@ -17,7 +17,11 @@ sealed class Set2BossScript : CutsceneScript
 
     static readonly (string Figure, float X, float Z)[] bystanders = [("z_naked", 70, 24), ("z_puke", 20, 66)];
 
+    static readonly TimelineClip<string>[] driverLines =
+        [new(2, 6.2, "balloon.set2Boss.1"), new(RestTime, End - 0.4, "balloon.set2Boss.2")];
+
     protected override IEnumerable<string> Names => ["Set2Boss"];
+    protected override IEnumerable<TimelineClip<string>> Lines => driverLines;
 
     public override void Build(Cutscene scene)
     {
@@ -40,7 +44,7 @@ sealed class Set2BossScript : CutsceneScript
         foreach (var bystander in bystanders)
             AddBystander(scene, bystander.Figure, bystander.X, bystander.Z);
 
-        AddDriverSpeech(scene);
+        scene.Director.Add(new TLBalloonTrack(TLBalloon.AddTo(scene.Object, new Vector2(-182, 132)), driverLines));
     }
 
     static void AddStomp(Cutscene scene, Vector2 spot)
@@ -69,8 +73,4 @@ sealed class Set2BossScript : CutsceneScript
             new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], spawnPoint, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
         scene.At(corpseTime, new TLSpawnCorpse(EnumUtils.Parse<CreatureType>(figure), spawnPoint) { LooksRight = true });
     }
-
-    static void AddDriverSpeech(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(
-        TLBalloon.AddTo(scene.Object, new Vector2(-182, 132)),
-        [new(2, 6.2, "balloon.set2Boss.1"), new(RestTime, End - 0.4, "balloon.set2Boss.2")]));
 }
