@@ -122,6 +122,18 @@ public sealed class PinchTests : TouchTest
         Assert.Equal("end drag, begin drag 220, drag 220, end drag", TakeEvents());
     }
 
+    /// <summary>The player closes a balloon and drags the list under it.</summary>
+    [Fact]
+    public void A_press_that_follows_in_the_slow_frame_in_which_a_screen_has_closed_becomes_a_drag()
+    {
+        var balloon = AddPlate(0, 0, 1000, 700);
+        balloon.Add(new Button { Clicked = () => { balloon.Active = false; module.ResetFingers(); } });
+        Input.Press(new Vector2(100, 100));
+        Input.Release(new Vector2(100, 100));
+        Hand.Press(100, 100).MoveBy(20, 0).Release();
+        Assert.Equal("begin drag 120, drag 120, end drag", TakeEvents());
+    }
+
     /// <summary>The first finger presses the map alone, because the second one lands on a button and then slides onto the map.</summary>
     [Fact]
     public void A_pressed_object_is_released_when_a_pinch_begins()

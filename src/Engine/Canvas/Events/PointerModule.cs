@@ -69,7 +69,7 @@ public class PointerModule : InputModule
             current.Send(EventKinds.PointerEnter, pointer);
     }
 
-    protected void Press(PointerData pointer)
+    protected virtual void Press(PointerData pointer)
     {
         var hit = pointer.Hit.Object;
         pointer.CanClick = true;

@@ -18,7 +18,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     /// <summary>The part of a wheel step that was turned since the last pinch. A touchpad, and a slow wheel on a Mac, report only parts.</summary>
     float partOfStep;
 
-    /// <summary>Whether <see cref="ResetFingers"/> was called since the last frame.</summary>
+    /// <summary>Whether <see cref="ResetFingers"/> was called since the last frame, and nothing was pressed after that.</summary>
     bool isResetRequested;
 
     /// <summary>Last position of the mouse or first finger.</summary>
@@ -64,6 +64,13 @@ public sealed partial class TwoFingerInputModule : PointerModule
             SendSubmitEventToSelectedObject();
 
         KeyboardNavigation.UpdateMark();
+    }
+
+    protected override void Press(PointerData pointer)
+    {
+        // In a slow frame, the click that closed a screen and the next press may come together. Only earlier presses are stopped.
+        isResetRequested = false;
+        base.Press(pointer);
     }
 
     protected override bool IsClick(PointerData pointer)
