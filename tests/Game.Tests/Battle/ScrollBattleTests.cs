@@ -65,6 +65,19 @@ public sealed class ScrollBattleTests : BattleTest
         Assert.Equal(rightEnd, views.Max(it => it.Right), 1f);
     }
 
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(0, -1)]
+    public void Turning_the_wheel_down_or_swiping_to_the_left_shows_more_of_the_right_as_in_a_list(float wheel, float sideways)
+    {
+        var camera = BeginWithCamera().Camera;
+        float restX = camera.Object.Position.X;
+        new Hand().Hover(600, 400);
+        Input.Scroll(wheel, sideways);
+        Frames(1);
+        Assert.True(camera.Object.Position.X > restX);
+    }
+
     [Fact]
     public void In_the_smallest_window_the_gunner_is_seen_for_as_long_as_her_minigun_is_out()
     {

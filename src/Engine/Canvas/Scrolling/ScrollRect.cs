@@ -145,7 +145,7 @@ public partial class ScrollRect : Component,
     public virtual void OnScroll(PointerData pointer)
     {
         hasWheelTurned = pointer.Wheel != default;
-        ScrollBy(GetSteps(pointer.Wheel) * ScrollSensitivity);
+        ScrollBy(GetSteps(pointer.Wheel) * DragDirection * ScrollSensitivity);
     }
 
     /// <summary>Moves the content this far. A clamped view stops at its edge.</summary>

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A scroll view whose content represents a camera: it moves against the finger, so that the world follows the finger. Wheel and
-/// scrollbars work as usual.
+/// A scroll view whose content represents a camera: it moves against the finger and the wheel, so that the world follows them. Scrollbars
+/// work as usual.
 /// </summary>
 public class InverseScrollRect : ScrollRect
 {
