@@ -98,12 +98,15 @@ public sealed class PinchTests : TouchTest
         Assert.Equal("begin drag 120, drag 120, end drag", TakeEvents());
     }
 
-    /// <summary>Otherwise the map behind a new window would follow the pointer.</summary>
+    /// <summary>
+    /// Otherwise the map behind a new window would follow the pointer, or be clicked if the window has closed before the release.
+    /// </summary>
     [Theory]
     [InlineData(20, "begin drag 120, drag 120, end drag")]
     [InlineData(0, "")]
     public void A_screen_that_opens_while_the_mouse_is_held_ends_its_drag(float movement, string expectedEvents)
     {
+        map.Add(new Button { Clicked = () => events.Add("click") });
         Hand.Press(100, 100).MoveBy(movement, 0);
         module.ResetFingers();
         Hand.Wait().MoveBy(50, 0).Release();

@@ -148,17 +148,15 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     /// <summary>
-    /// Cancels the mouse's drag, and keeps a press from becoming one. <see cref="ResetFingers"/> can't do this itself, because the end of
-    /// this very drag may have opened the screen.
+    /// Cancels the mouse's press on anything that can be dragged. <see cref="ResetFingers"/> can't do this itself, because the end of this
+    /// very drag may have opened the screen.
     /// </summary>
     void StopDragging()
     {
         isResetRequested = false;
 
-        if (!Mouse.IsDragging)
-            Mouse.DragTarget = null;
         // If the button was released in this frame, that ends the drag, too. After a slow frame, the next press may already have followed.
-        else if (Input.PointerChanges.Count == 0)
+        if (Mouse.DragTarget != null && Input.PointerChanges.Count == 0)
             Input.CancelPress();
     }
 
