@@ -120,6 +120,16 @@ public sealed class NoticeTests : TouchTest
     }
 
     [Fact]
+    public void A_message_does_not_cover_a_screen_that_opens_after_it()
+    {
+        var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();
+        var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
+        WarningMessageManager.ShowMessage("Clear the stop beside it first");
+        stack.Present<FullscreenBalloonMenu>();
+        Assert.False(toast.IsActiveInScene);
+    }
+
+    [Fact]
     public void A_message_does_not_flash_if_the_player_keeps_causing_it()
     {
         var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();

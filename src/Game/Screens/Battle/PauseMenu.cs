@@ -40,7 +40,6 @@ public sealed partial class PauseMenu : CommonMenu
         FpsManager.Instance.PushFps(nameof(PauseMenu), Fps);
         SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
         battle.PauseBattle(nameof(PauseMenu));
-        WarningMessageManager.HideMessage();
         retryButtonsController.UpdateButtons();
         PopUp();
 

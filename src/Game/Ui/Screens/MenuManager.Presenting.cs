@@ -94,6 +94,7 @@ public sealed partial class MenuManager
         coveredMenu?.BlurFade?.PreventNextDestroy();
 
         menu.Object.SiblingIndex = int.MaxValue;
+        WarningMessageManager.HideMessage();
         SendFlyingMoneyToBack();
         CurrentMenu?.FocusLost();
         open.Add(menu);
