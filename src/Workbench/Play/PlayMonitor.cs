@@ -284,7 +284,8 @@ sealed class PlayMonitor
             {
                 // the bars of AddAmountBar have no component of their own
                 var bar = text.Object.Parent;
-                if (bar.Name == "amount bar" && bar.FindChild("icons/award_coins") != null)
+                bool isPlainBar = bar.Name == "amount bar" && bar.GetInParents<CurrencyBar>() == null;
+                if (isPlainBar && bar.FindChild("icons/award_coins") != null)
                     Compare("coins", text.Object, MoneyManager.Instance.Coins);
             }
         }
