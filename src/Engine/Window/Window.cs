@@ -20,9 +20,6 @@ public static partial class Window
     /// <summary>Never removed, because a closing terminal may send its signal twice, which must not interrupt saving.</summary>
     static readonly List<PosixSignalRegistration> signalHandlers = [];
 
-    /// <summary>Time by which a frame may begin too early.</summary>
-    const double MaxEarlySeconds = 0.0005;
-
     /// <summary>How many more frames may be late than in time before the game no longer waits for the screen.</summary>
     const int MaxLateFrames = 60;
 
@@ -46,9 +43,6 @@ public static partial class Window
 
     /// <summary>The window's size in pixels when the picture was last fitted to it.</summary>
     static (int Width, int Height) fittedSize;
-
-    /// <summary>How many pictures the screen shows per second; 0 if unknown.</summary>
-    static int screenRate;
 
     public static bool IsOpen { get; private set; }
 
@@ -243,9 +237,6 @@ public static partial class Window
         int millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
         if (millimetres > 0)
             Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) * GetPixelsPerUnit() / (millimetres / 25.4f);
-
-        // Without a width, the screen's mode is unknown, and the window library would crash.
-        screenRate = Raylib.GetMonitorWidth(monitor) > 0 ? Raylib.GetMonitorRefreshRate(monitor) : 0;
     }
 
     /// <summary>Returns the window's size in pixels.</summary>
@@ -261,16 +252,15 @@ public static partial class Window
     static void Play()
     {
         double last = Now;
-        double dueTime = last;
+        var pace = new FramePace(last);
         while (!isClosing)
         {
-            dueTime = WaitForFrame(dueTime);
+            double now = WaitForFrame(pace);
 
             // Once the game has released its resources for closing, no other frame may run.
             if (isClosing)
                 break;
 
-            double now = Now;
             double seconds = RoundToSteps(Math.Max(now - last, 0));
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
@@ -319,38 +309,27 @@ public static partial class Window
         }
     }
 
-    /// <summary>Waits until the next frame is due, and returns that time.</summary>
-    static double WaitForFrame(double lastDueTime)
+    /// <summary>
+    /// Waits until the next frame begins, and returns that time. On a busy machine, the wait may end later, but the fight still takes one step
+    /// per frame.
+    /// </summary>
+    static double WaitForFrame(FramePace pace)
     {
         ReadInput();
 
-        double frameSeconds = 1 / FrameRate;
-        // If the screen sets the pace, aim slightly higher. Otherwise, each frame might wait for the screen, and then for its due time. On a
-        // faster screen, that would add frames between two steps of a fight, in which nothing moves.
-        bool isPacedByScreen = Raylib.IsWindowState(ConfigFlags.VSyncHint) && screenRate < FrameRate * 1.1;
-        if (isPacedByScreen)
-            frameSeconds *= 0.998;
-
-        // A frame that is slightly late doesn't delay the next ones.
-        double dueTime = lastDueTime + frameSeconds;
-        if (Now - dueTime > frameSeconds)
-            dueTime = Now;
-
-        // If the last frame has waited for a screen that is slightly faster, waiting again would miss a picture now and then.
-        if (dueTime - Now < MaxEarlySeconds)
-            return Math.Min(dueTime, Now);
-
-        while (dueTime > Now && !isClosing)
+        bool isScreenAwaited = !isInBackground && Raylib.IsWindowState(ConfigFlags.VSyncHint);
+        double start = pace.PlanFrame(Now, 1 / FrameRate, isScreenAwaited);
+        while (start > Now && !isClosing)
         {
             bool isBackInForeground = isInBackground && IsInForeground;
             if (isBackInForeground)
                 return Now;
 
-            SleepUntilPoll(dueTime - Now);
+            SleepUntilPoll(start - Now);
             Poll();
         }
 
-        return dueTime;
+        return start;
     }
 
     /// <summary>Sleeps until the next frame is due, but not longer than input can wait.</summary>

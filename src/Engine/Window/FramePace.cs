@@ -1,0 +1,52 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Decides when each frame begins. All times are in seconds.</summary>
+/// <param name="start">when the first frame could begin</param>
+sealed class FramePace(double start)
+{
+    /// <summary>Time by which a frame may begin too early.</summary>
+    const double MaxEarlySeconds = 0.0005;
+
+    /// <summary>
+    /// Time by which a frame may end too late without delaying all later ones. To make up for a slow frame, they would need a short one, in
+    /// which a fight takes no step.
+    /// </summary>
+    const double MaxLateSeconds = 0.003;
+
+    /// <summary>How many more frames have to wait than not before it is clear that the screen doesn't set the pace.</summary>
+    const int MaxWaits = 600;
+
+    double dueTime = start;
+
+    /// <summary>Frames that had to wait for their due time minus those that didn't, but at least 0.</summary>
+    int waits;
+
+    /// <summary>Returns when the next frame begins: now, or when it is due.</summary>
+    /// <param name="now">when the last frame ended</param>
+    /// <param name="isScreenAwaited">
+    /// whether frames should end when the screen shows a picture. Not all drivers wait for that, and some screens are faster than the game.
+    /// </param>
+    public double PlanFrame(double now, double frameSeconds, bool isScreenAwaited)
+    {
+        // If the screen sets the pace, aim slightly higher. Otherwise, each frame might wait for the screen, and then for its due time. If it
+        // doesn't, that would add frames between two steps of a fight, in which nothing moves.
+        if (isScreenAwaited && waits < MaxWaits)
+            frameSeconds *= 0.998;
+
+        // The last frame began before it was due if the player has returned to the window.
+        dueTime = Math.Min(dueTime, now) + frameSeconds;
+        if (now - dueTime > MaxLateSeconds)
+            dueTime = now;
+
+        // If the last frame has waited for a screen that is slightly faster, waiting again would miss a picture now and then.
+        bool hasToWait = dueTime - now > MaxEarlySeconds;
+        if (isScreenAwaited)
+            waits = Math.Clamp(waits + (hasToWait ? 1 : -1), 0, MaxWaits);
+
+        if (hasToWait)
+            return dueTime;
+
+        dueTime = Math.Min(dueTime, now);
+        return now;
+    }
+}

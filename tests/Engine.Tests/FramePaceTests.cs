@@ -1,0 +1,42 @@
+namespace Skelmoor.Tests;
+
+public sealed class FramePaceTests
+{
+    const double FrameSeconds = 1 / 60.0;
+
+    /// <summary>On most screens the driver waits for each picture. In a virtual machine, for example, it never waits.</summary>
+    [Theory]
+    [InlineData(0, 60)]
+    [InlineData(144, 60)]
+    [InlineData(59.95, 59.95)]
+    [InlineData(50, 50)]
+    public void A_fight_has_a_step_in_each_frame_unless_the_screen_is_slower(double screenRate, double expectedRate)
+    {
+        var pace = new FramePace(start: 0);
+        double start = 0;
+        double RunFrames(int count)
+        {
+            double first = start;
+            for (int i = 0; i < count; i++)
+                start = pace.PlanFrame(GetEnd(start + 0.005, screenRate), FrameSeconds, isScreenAwaited: true);
+
+            return count / (start - first);
+        }
+
+        // it takes some seconds to find out whether the screen sets the pace
+        RunFrames(1000);
+        Assert.Equal(expectedRate, RunFrames(1000), tolerance: 0.02);
+    }
+
+    [Fact]
+    public void No_short_frame_follows_a_slow_one()
+    {
+        var pace = new FramePace(start: 0);
+        double slowEnd = pace.PlanFrame(now: 0.022, FrameSeconds, isScreenAwaited: false);
+        double next = pace.PlanFrame(slowEnd + 0.005, FrameSeconds, isScreenAwaited: false);
+        Assert.Equal(FrameSeconds, next - slowEnd, tolerance: 0.001);
+    }
+
+    /// <summary>Returns when a drawn frame ends: at once, or with the screen's next picture.</summary>
+    static double GetEnd(double drawn, double screenRate) => screenRate == 0 ? drawn : Math.Ceiling(drawn * screenRate) / screenRate;
+}
