@@ -60,15 +60,21 @@ public sealed unsafe partial class ClickTests : WindowTest
     }
 
     /// <summary>The window library would save a picture in the folder in which the game was started.</summary>
-    [Fact]
-    public void F12_leaves_no_file_behind()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the key also closes the message
+    public void F12_leaves_no_file_behind(bool isExitMessageShown)
     {
         if (!OperatingSystem.IsLinux())
             return;
 
         const string picture = "screenshot000.png";
         File.Delete(picture);
-        SendBefore(Window.Show, (KeyDown, F12, 0, 0));
+        if (isExitMessageShown)
+            ExitMessage.Text = "The game ends.";
+
+        Action show = isExitMessageShown ? () => ExitMessage.Show(() => false) : Window.Show;
+        SendBefore(show, (KeyDown, F12, 0, 0));
         SendBetweenPolls((KeyUp, F12, 0, 0));
         Assert.False(File.Exists(picture));
     }

@@ -32,7 +32,7 @@ static class ExitMessage
                 y += LineHeight;
             }
 
-            Raylib.EndDrawing();
+            Window.EndDrawing();
             Thread.Sleep(15);
         }
     }

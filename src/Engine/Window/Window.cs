@@ -425,8 +425,14 @@ public static partial class Window
     {
         Raylib.BeginDrawing();
         SceneRenderer.Draw();
+        EndDrawing();
+    }
 
-        // Not Raylib.EndDrawing, which also saves a picture or records a film whenever F12 is pressed.
+    /// <summary>
+    /// Presents what was drawn, and polls. Replaces Raylib.EndDrawing, which also saves a picture or records a film whenever F12 is pressed.
+    /// </summary>
+    internal static void EndDrawing()
+    {
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
         Raylib.PollInputEvents();
