@@ -111,7 +111,7 @@ static unsafe partial class AudioDevice
     }
 
     /// <summary>Whether the player is there and hasn't switched all sound off.</summary>
-    static bool IsNeeded => !Window.IsInBackground && !Mixer.IsMuted;
+    public static bool IsNeeded => !Window.IsInBackground && !Mixer.IsMuted;
 
     static void WaitUntilNeeded()
     {

@@ -31,6 +31,9 @@ public static class Mixer
     /// <summary>Seconds since the device's last request. Until the first one, the device counts as missing.</summary>
     static double idleSeconds = TimeoutSeconds;
 
+    /// <summary>Whether a device was needed in the last frame.</summary>
+    static bool wasDeviceNeeded = true;
+
     /// <summary>Contains a single voice for the <see cref="Listener"/>.</summary>
     static readonly float[] voiceBuffer = new float[FramesPerBlock * 2];
 
@@ -109,7 +112,11 @@ public static class Mixer
     /// <summary>Called once per frame. Advances the sounds silently if no device requests them.</summary>
     internal static void Step(double seconds)
     {
-        idleSeconds = isRequested ? 0 : idleSeconds + seconds;
+        // While no device is needed, it may be closed. Once it is needed again, sounds wait for it, so that their start is heard.
+        bool isDeviceOpening = AudioDevice.IsNeeded && !wasDeviceNeeded;
+        wasDeviceNeeded = AudioDevice.IsNeeded;
+
+        idleSeconds = isRequested || isDeviceOpening ? 0 : idleSeconds + seconds;
         isRequested = false;
         if (idleSeconds >= TimeoutSeconds)
             AdvanceSilently(seconds);
@@ -136,6 +143,7 @@ public static class Mixer
             isRequested = false;
             idleSeconds = TimeoutSeconds;
             IsMuted = false;
+            wasDeviceNeeded = true;
         }
     }
 }

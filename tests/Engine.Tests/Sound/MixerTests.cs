@@ -168,4 +168,16 @@ public sealed class MixerTests : EngineTest
         Frames(15);
         Assert.False(source.IsPlaying);
     }
+
+    [Fact]
+    public void The_first_sound_after_a_silence_waits_for_the_device_to_open()
+    {
+        Mixer.IsMuted = true;
+        Frames(1);
+
+        Mixer.IsMuted = false;
+        source.Play();
+        Frames(20);
+        Assert.Equal(0, source.Time);
+    }
 }
