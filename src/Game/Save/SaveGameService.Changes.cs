@@ -13,19 +13,29 @@ public sealed partial class SaveGameService
 
     double nextCheck;
 
+    /// <summary>Whether a check on the map is overdue because a save is running. The player may leave the map meanwhile.</summary>
+    bool hasMissedCheck;
+
     /// <summary>The profile at the last check; null before the first.</summary>
     JsonObject? lastProfile;
 
     void SaveChanges()
     {
-        // A second save would block the game until the first one has ended.
-        bool isSaving = saveTask != null;
-        if (Clock.Unscaled < nextCheck || isSaving || IsServerModeSaveBlocked || IsCrashed)
+        if (Clock.Unscaled < nextCheck || IsServerModeSaveBlocked || IsCrashed)
             return;
+
+        bool isOnMap = Scene.Name == nameof(SceneSwitcher.Scene.Map);
+        bool isSaving = saveTask != null;
+        if (isSaving)
+        {
+            // A second save would block the game until the first one has ended.
+            hasMissedCheck |= isOnMap;
+            return;
+        }
 
         if (HasFailed)
             RetrySaving();
-        else if (Scene.Name == nameof(SceneSwitcher.Scene.Map))
+        else if (isOnMap || hasMissedCheck)
             SaveChangedProgress();
     }
 
@@ -39,6 +49,8 @@ public sealed partial class SaveGameService
     void SaveChangedProgress()
     {
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
+        hasMissedCheck = false;
+
         var profile = CollectProfile();
         var changes = FindChanges(lastProfile ?? [], profile);
         if (changes.Length > 0)

@@ -193,8 +193,10 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(70, ReadSavedCoins());
     }
 
-    [Fact]
-    public void A_change_during_a_slow_save_is_saved_after_it()
+    [Theory]
+    [InlineData("Map")]
+    [InlineData("Battle")]
+    public void A_change_during_a_slow_save_is_saved_after_it_wherever_the_player_is_by_then(string nextScene)
     {
         var service = EarnInWindow(coins: 70);
         Frames(1);
@@ -204,6 +206,9 @@ public sealed class SaveGameServiceTests : SaveTest
         purse.Coins = 80;
         Frames(600);
         Assert.Equal(70, ReadSavedCoins());
+        Scene.Register(nextScene, () => { });
+        Scene.Load(nextScene);
+        Frames(2);
 
         while (slowSave.MoveNext())
         {
