@@ -86,6 +86,25 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_player_who_presses_three_times_per_second_buys_a_level_with_each_press_at_ten_frames_per_second()
+    {
+        ReachRank(10);
+        Give("Coins 50000");
+        var garage = Open();
+        EventSystem.Select(garage.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null).Object);
+
+        for (int i = 0; i < 9; i++)
+        {
+            Input.Press(Key.Enter);
+            Frames(1, steps: 6);
+            Input.Release(Key.Enter);
+            Frames(2, steps: 6);
+        }
+
+        Assert.Equal(10, Bus.Level);
+    }
+
+    [Fact]
     public void A_new_part_marks_its_slot_and_a_tap_on_the_slot_fits_or_removes_it()
     {
         Bus.Level = BusManager.MaxLevel;

@@ -24,7 +24,7 @@ public sealed class CharacterAppear : Character, IFrameHandler
         bool isKeyPressed = TwoFingerInputModule.IsEnterOrSpacePressed || Input.IsBackPressed;
         bool isClicked = Input.PointerChanges.Any(change => change.IsPress);
         bool isPressed = isKeyPressed || isClicked;
-        bool isTooEarly = Clock.PlayerTime < lastPressTime + SecondsBetweenPresses;
+        bool isTooEarly = Clock.PlayerTime - lastPressTime < SecondsBetweenPresses - Clock.Tolerance;
         if (!isPressed || isTooEarly || CurrentState != State.Active)
             return;
 

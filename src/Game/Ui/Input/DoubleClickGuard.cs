@@ -32,7 +32,8 @@ public static class DoubleClickGuard
     {
         bool isOnPrice = GreenButton.HasPrice(target);
         var pressed = position == null ? target?.GetInParents<CommonMenu>()?.Object : GetInterfaceElement(target);
-        bool isQuick = Clock.PlayerTime - lastTime < Seconds;
+        // On a slow machine, presses are often exactly three frames of 0.1 seconds apart. Rounding mustn't make them a double click.
+        bool isQuick = Clock.PlayerTime - lastTime < Seconds - Clock.Tolerance;
         if (isQuick && IsSamePosition(position, lastPosition) && (ignoresSecondPress || isOnPrice || pressed != lastPressed))
             return true;
 
