@@ -213,6 +213,16 @@ public sealed class CutsceneTests : WatchedBattleTest
     }
 
     [Fact]
+    public void At_ten_frames_per_second_too_clicks_skip_a_cutscene_after_two_seconds()
+    {
+        BeginMission(FirstBossMission);
+        Frames(21, steps: 6);
+        hand.Tap(300, 200);
+        hand.Tap(300, 200);
+        Until(() => !Hud.Stripes.Active, seconds: 2);
+    }
+
+    [Fact]
     public void People_stop_talking_while_the_driver_speaks()
     {
         BeginMission(DriverMission);

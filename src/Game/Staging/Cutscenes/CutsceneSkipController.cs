@@ -5,7 +5,10 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
 {
     const double EarlyClickSeconds = 2;
 
-    double promptedAt, firstClickTime;
+    double promptedAt;
+
+    /// <summary>The <see cref="Clock.PlayerTime"/> of the first click that counts.</summary>
+    double firstClickTime;
 
     public event Action SkipButtonClicked = delegate { };
 
@@ -29,7 +32,7 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
     /// <summary>
     /// Ignores the clicks of the next two seconds, because they were meant for what the cutscene interrupts. Escape works at once.
     /// </summary>
-    public void IgnoreEarlyClicks() => firstClickTime = Clock.Scaled + EarlyClickSeconds;
+    public void IgnoreEarlyClicks() => firstClickTime = Clock.PlayerTime + EarlyClickSeconds;
 
     public void OnFrame()
     {
@@ -41,7 +44,7 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
 
     void OnClicked()
     {
-        if (Clock.Scaled >= firstClickTime)
+        if (Clock.PlayerTime >= firstClickTime)
             Press();
     }
 
