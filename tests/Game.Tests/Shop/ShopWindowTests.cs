@@ -444,6 +444,23 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
+    public void The_buy_window_shows_every_skin_with_its_whole_hat()
+    {
+        var window = Menus.Present<BuyMenu>()!;
+        foreach (var product in ProductsManager.Instance.Products.Where(it => it.Category == ProductId.ProductCategory.UnitSkinBundle))
+        {
+            window.Init(product);
+            Frames(1);
+            foreach (var figure in window.Object.GetInChildren<FigureRenderer>())
+            {
+                float top = figure.Measure().Transform(figure.Object.World).Top;
+                float edge = figure.Object.GetInParents<ClipRect>()!.Object.Rect.ToWorld(Vector2.One).Y;
+                Assert.True(top <= edge, $"{product.Id} is {top - edge} too tall");
+            }
+        }
+    }
+
+    [Fact]
     public void Packs_are_compared_with_the_first_of_their_section()
     {
         var packs = ProductsManager.Instance.GetProducts(ProductId.ProductCategory.CoinPack);

@@ -70,8 +70,8 @@ public sealed partial class BuyMenu
     void ShowSkin(CreatureType unit, int skin)
     {
         stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, size: 190);
-        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, feetY: 34, scale: 1.1f).SetUnit(new SkinnedCreature(unit, Skin: 0));
-        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, feetY: 20, scale: 2.3f).SetUnit(new SkinnedCreature(unit, skin));
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, feetY: 28, scale: 1.1f).SetUnit(new SkinnedCreature(unit, Skin: 0));
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, feetY: 12, scale: 2.1f).SetUnit(new SkinnedCreature(unit, skin));
     }
 
     /// <summary>Lists the contents of a bundle or a box. People are only shown in the picture.</summary>
