@@ -9,6 +9,8 @@ public sealed class CutsceneMenu : CommonMenu
 
     const float TextSkipCutsceneVisibleTime = 3, StartEndCutsceneFadeTime = 1;
 
+    public static IEnumerable<TimedText> TimedTexts => [new(CutsceneSkipController.PromptKey, TextSkipCutsceneVisibleTime)];
+
     Image image = null!;
     CutsceneSkipController skipController = null!;
 

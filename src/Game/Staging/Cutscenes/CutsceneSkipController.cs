@@ -3,6 +3,8 @@ namespace Skelmoor;
 /// <summary>Lets the player skip a cutscene: the first click or Escape shows a prompt, the second one skips.</summary>
 public sealed class CutsceneSkipController : Component, IFrameHandler
 {
+    public const string PromptKey = "gui.cutscene.skip.title";
+
     const double EarlyClickSeconds = 2;
 
     double promptedAt;
@@ -24,7 +26,7 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = OnClicked });
 
-        string text = Texts.Get("gui.cutscene.skip.title");
+        string text = Texts.Get(PromptKey);
         SkipTextGO = Object.AddBold(text, TextAnchor.LowerRight, -16, 18, size: 12).Object;
         SkipTextGO.Active = false;
     }
