@@ -28,8 +28,8 @@ sealed class FramePace(double start)
     /// </param>
     public double PlanFrame(double now, double frameSeconds, bool isScreenAwaited)
     {
-        // If the screen sets the pace, aim slightly higher. Otherwise, each frame might wait for the screen, and then for its due time. If it
-        // doesn't, that would add frames between two steps of a fight, in which nothing moves.
+        // If the screen sets the pace, aim slightly higher, or each frame might wait for the screen and then for its due time. If it
+        // doesn't, aiming higher would add frames between two steps of a fight, in which nothing moves.
         if (isScreenAwaited && waits < MaxWaits)
             frameSeconds *= 0.998;
 

@@ -40,7 +40,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     public override void Process()
     {
         if (isResetRequested)
-            StopDragging();
+            CancelMousePress();
 
         foreach (var (isPress, position) in Input.PointerChanges)
         {
@@ -139,7 +139,8 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     /// <summary>
-    /// Cancels all touches and the mouse's drag, for example when a screen opens. Fingers must be lifted before they count again.
+    /// Cancels all touches, and the mouse's press on anything that can be dragged, for example when a screen opens. Fingers must be lifted
+    /// before they count again.
     /// </summary>
     public void ResetFingers()
     {
@@ -148,10 +149,10 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     /// <summary>
-    /// Cancels the mouse's press on anything that can be dragged. <see cref="ResetFingers"/> can't do this itself, because the end of this
-    /// very drag may have opened the screen.
+    /// Cancels the mouse's press on anything that can be dragged. <see cref="ResetFingers"/> can't do this itself, because the end of a
+    /// drag may have opened the screen.
     /// </summary>
-    void StopDragging()
+    void CancelMousePress()
     {
         isResetRequested = false;
 
