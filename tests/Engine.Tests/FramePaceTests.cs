@@ -13,14 +13,18 @@ public sealed class FramePaceTests
     public void A_fight_has_a_step_in_each_frame_unless_the_screen_is_slower(double screenRate, double expectedRate)
     {
         var pace = new FramePace(start: 0);
-        double start = 0;
+        double dueTime = 0, begin = 0;
         double RunFrames(int count)
         {
-            double first = start;
+            double first = dueTime;
             for (int i = 0; i < count; i++)
-                start = pace.PlanFrame(GetEnd(start + 0.005, screenRate), FrameSeconds, isScreenAwaited: true);
+            {
+                double end = GetEnd(begin + 0.005, screenRate);
+                dueTime = pace.PlanFrame(end, FrameSeconds, isScreenAwaited: true);
+                begin = Math.Max(dueTime, end);
+            }
 
-            return count / (start - first);
+            return count / (dueTime - first);
         }
 
         // it takes some seconds to find out whether the screen sets the pace
@@ -29,12 +33,13 @@ public sealed class FramePaceTests
     }
 
     [Fact]
-    public void No_short_frame_follows_a_slow_one()
+    public void A_fight_has_a_step_in_each_frame_after_a_slow_one_too()
     {
         var pace = new FramePace(start: 0);
-        double slowEnd = pace.PlanFrame(now: 0.022, FrameSeconds, isScreenAwaited: false);
-        double next = pace.PlanFrame(slowEnd + 0.005, FrameSeconds, isScreenAwaited: false);
-        Assert.Equal(FrameSeconds, next - slowEnd, tolerance: 0.001);
+        double afterSlowFrame = pace.PlanFrame(now: 0.022, FrameSeconds, isScreenAwaited: false);
+        double next = pace.PlanFrame(now: 0.027, FrameSeconds, isScreenAwaited: false);
+        Assert.Equal(FrameSeconds, afterSlowFrame, tolerance: 0.001);
+        Assert.Equal(FrameSeconds, next - afterSlowFrame, tolerance: 0.001);
     }
 
     /// <summary>Returns when a drawn frame ends: at once, or with the screen's next picture.</summary>

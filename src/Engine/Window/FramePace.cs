@@ -7,11 +7,13 @@ sealed class FramePace(double start)
     /// <summary>Time by which a frame may begin too early.</summary>
     const double MaxEarlySeconds = 0.0005;
 
+    /// <summary>Share of a frame that the game makes up for after a slow one. Anything longer delays all later frames.</summary>
+    const double MaxLateness = 0.9;
+
     /// <summary>
-    /// Time by which a frame may end too late without delaying all later ones. To make up for a slow frame, they would need a short one, in
-    /// which a fight takes no step.
+    /// Share of its lateness by which a late frame delays all later ones, so that the game follows a screen that is slightly slower.
     /// </summary>
-    const double MaxLateSeconds = 0.003;
+    const double DelayPerLateness = 0.05;
 
     /// <summary>How many more frames have to wait than not before it is clear that the screen doesn't set the pace.</summary>
     const int MaxWaits = 600;
@@ -21,7 +23,10 @@ sealed class FramePace(double start)
     /// <summary>Frames that had to wait for their due time minus those that didn't, but at least 0.</summary>
     int waits;
 
-    /// <summary>Returns when the next frame begins: now, or when it is due.</summary>
+    /// <summary>
+    /// Returns when the next frame is due. If that was shortly before now, the frame begins at once, but counts as begun in time, so that a
+    /// fight takes one step per frame.
+    /// </summary>
     /// <param name="now">when the last frame ended</param>
     /// <param name="isScreenAwaited">
     /// whether frames should end when the screen shows a picture. Not all drivers wait for that, and some screens are faster than the game.
@@ -35,18 +40,20 @@ sealed class FramePace(double start)
 
         // The last frame began before it was due if the player has returned to the window.
         dueTime = Math.Min(dueTime, now) + frameSeconds;
-        if (now - dueTime > MaxLateSeconds)
+        double late = now - dueTime;
+        if (late > MaxLateness * frameSeconds)
             dueTime = now;
+        else if (late > 0)
+            dueTime += late * DelayPerLateness;
 
         // If the last frame has waited for a screen that is slightly faster, waiting again would miss a picture now and then.
         bool hasToWait = dueTime - now > MaxEarlySeconds;
         if (isScreenAwaited)
             waits = Math.Clamp(waits + (hasToWait ? 1 : -1), 0, MaxWaits);
 
-        if (hasToWait)
-            return dueTime;
+        if (!hasToWait)
+            dueTime = Math.Min(dueTime, now);
 
-        dueTime = Math.Min(dueTime, now);
-        return now;
+        return dueTime;
     }
 }

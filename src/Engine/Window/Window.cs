@@ -252,6 +252,7 @@ public static partial class Window
     static void Play()
     {
         double last = Now;
+        double lastBegin = last;
         var pace = new FramePace(last);
         while (!isClosing)
         {
@@ -265,7 +266,9 @@ public static partial class Window
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
             SetInBackground(!IsInForeground);
-            CountLateFrame(seconds);
+            double begin = Now;
+            CountLateFrame(begin - lastBegin);
+            lastBegin = begin;
             // once per second, because asking for the screens takes time
             if (Clock.Frame % 60 == 0)
             {
@@ -309,10 +312,7 @@ public static partial class Window
         }
     }
 
-    /// <summary>
-    /// Waits until the next frame begins, and returns that time. On a busy machine, the wait may end later, but the fight still takes one step
-    /// per frame.
-    /// </summary>
+    /// <summary>Waits until the next frame is due, and returns that time. On a busy machine, the wait may end slightly later.</summary>
     static double WaitForFrame(FramePace pace)
     {
         ReadInput();
