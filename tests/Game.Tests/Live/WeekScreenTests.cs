@@ -246,8 +246,10 @@ public sealed class WeekScreenTests : OnMapTest
     [Theory]
     [InlineData(EventTypes.CornFarm)]
     [InlineData(EventTypes.Halloween)]
-    public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score(EventTypes type)
+    public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score_and_the_plates_of_the_bus(EventTypes type)
     {
+        var plate = CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
+        CarPartsManager.Instance.EquipPart(BusManager.Instance.CurrentBus, plate, new CarPartPositionId(9));
         Tap(OpenDuringEvent(type).StartButton);
         WaitForBattle();
         Seconds(2);
@@ -259,6 +261,7 @@ public sealed class WeekScreenTests : OnMapTest
         Tap(Menus.CurrentMenu!, Localize("gui.btn.menu"));
         LeaveResult();
         Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
+        Assert.Contains(plate, CarPartsManager.Instance.GetEquippedParts());
     }
 
     [Fact]

@@ -101,11 +101,16 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>Returns a random x for loot, well in front of the barricade's usual position.</summary>
     protected float GetRandomLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
-    /// <summary>Ends the attempt. The score so far counts.</summary>
+    /// <summary>Ends the attempt. The score so far counts, and the bus keeps its plates.</summary>
     public override void Abandon()
     {
-        if (IsScored)
-            EndEarly("gotOff");
+        if (!IsScored)
+            return;
+
+        if (Battle.LeftTeam.Base is BusBehaviour bus)
+            bus.KeepPlates();
+
+        EndEarly("gotOff");
     }
 
     /// <summary>Ends the attempt, even while the player is placing units and the battle is stopped.</summary>

@@ -27,7 +27,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     readonly List<CarPartId> lostParts = [];
 
-    /// <summary>The plates that are still on the bus, in the order in which they are hit; null if the battle began without any.</summary>
+    /// <summary>The plates that the bus can still lose, in the order in which they are hit; null if the battle began without any.</summary>
     Queue<CarPartBase>? partsForDamage;
 
     /// <summary>The shield of the bus when the plates were last updated.</summary>
@@ -124,6 +124,9 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         Collapse(CoDie());
         return true;
     }
+
+    /// <summary>Lets the player keep the plates that are still on the bus, even if it is destroyed.</summary>
+    public void KeepPlates() => partsForDamage?.Clear();
 
     Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
