@@ -101,16 +101,11 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>Returns a random x for loot, well in front of the barricade's usual position.</summary>
     protected float GetRandomLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
-    /// <summary>Ends the attempt. The score so far counts, and the bus keeps its plates.</summary>
+    /// <summary>Ends the attempt. The score so far counts.</summary>
     public override void Abandon()
     {
-        if (!IsScored)
-            return;
-
-        if (Battle.LeftTeam.Base is BusBehaviour bus)
-            bus.KeepPlates();
-
-        EndEarly("gotOff");
+        if (IsScored)
+            EndEarly("gotOff");
     }
 
     /// <summary>Ends the attempt, even while the player is placing units and the battle is stopped.</summary>
@@ -122,13 +117,14 @@ public abstract partial class BaseEventController : BattleMode
         DestroyOwnBase();
     }
 
-    /// <summary>Destroys the player's own base, through any shield.</summary>
+    /// <summary>Destroys the player's own base, through any shield. A bus keeps the plates that no enemy has torn off.</summary>
     public void DestroyOwnBase()
     {
         var own = Battle.LeftTeam.Base;
         if (own == null || own.IsDead)
             return;
 
+        (own as BusBehaviour)?.KeepPlates();
         int damage = own.HealthPoints.Total;
         AttackManager.DoAttack(own, own, damage, DamageType.Melee, dmgDirX: -1, it => it.DamagePastShield = true);
     }
