@@ -39,8 +39,9 @@ install() {
   ) </dev/null >/dev/null 2>&1 9<"$(command -v apt-get)"
 }
 
+# Ubuntu has the SDK among its own packages.
 need_sdk() {
-  dotnet --version >/dev/null || stop "Please install the .NET 10 SDK first."
+  dotnet --version >/dev/null || install dotnet-sdk-10.0 || stop "Please install the .NET 10 SDK first."
 }
 
 # need NAME PACKAGE...: installs the package if the library or command is missing; takes any number of pairs
