@@ -44,7 +44,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     }
 
     [Fact]
-    public void Two_grenades_paid_before_the_first_is_thrown_are_both_thrown()
+    public void Two_grenades_paid_before_the_first_is_thrown_are_thrown_together()
     {
         Begin();
 
@@ -52,7 +52,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
 
-        Seconds(8);
+        Seconds(4);
 
         int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
         Assert.Equal([damage, damage], victims.Select(LostHealth));

@@ -10,7 +10,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     /// <summary>
     /// Targets of grenades that are paid for but not thrown yet, because the gunner may be busy for longer than the cooldown.
     /// </summary>
-    readonly Queue<Vector3> requestedGrenades = [];
+    readonly List<Vector3> requestedGrenades = [];
 
     int clipAppearGrenade, clipDisappearGrenade, clipThrowGrenade;
 
@@ -23,15 +23,29 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);
         resourceManager.Rage.Resource -= WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
-        requestedGrenades.Enqueue(battlePoint);
+        requestedGrenades.Add(battlePoint);
     }
 
+    /// <summary>
+    /// Throws all requested grenades together, and stays up if more are requested meanwhile. While the energy drink is active, they come in
+    /// faster than she can throw them one by one.
+    /// </summary>
     IEnumerator<float> CoThrowGrenade()
     {
-        var aim = requestedGrenades.Dequeue();
-        yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim)));
-        this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
-        nextState = AnimState.HidingGrenade;
+        Vector3[] aims = [.. requestedGrenades];
+        requestedGrenades.Clear();
+        yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => ShowThrow(aims)));
+
+        foreach (var aim in aims)
+            this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
+
+        nextState = IsGrenadeRequested && !isBattleEnded ? AnimState.ThrowGrenade : AnimState.HidingGrenade;
+    }
+
+    void ShowThrow(Vector3[] aims)
+    {
+        foreach (var aim in aims)
+            RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim);
     }
 
     IEnumerator<float> CoGrenadeFlight(Vector3 aim)
