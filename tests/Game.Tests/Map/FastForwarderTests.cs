@@ -18,16 +18,22 @@ public sealed class FastForwarderTests : OnMapTest
         Hand.Tap(screenPosition.X, screenPosition.Y);
     }
 
+    /// <summary>Wins a mission without a battle, and waits until the map begins to show the reward.</summary>
+    static void WinAndReturnToMap(int missionId)
+    {
+        MissionsStorage.Instance.AddMissionWin(missionId, stars: 3);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.IsActiveInScene: true } && Menus.IsHudLocked);
+        Frames(2);
+    }
+
     [Fact]
     public void A_click_during_the_reward_for_a_win_fast_forwards_it_and_then_takes_effect()
     {
         var missions = MissionsStorage.Instance;
         // the player has already won this mission before the test begins
         int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
-        missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
-        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.IsActiveInScene: true } && Menus.IsHudLocked);
-        Frames(2);
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
         Tap(MapController.Instance.Buttons.TeamButton);
         Assert.Null(Menus.CurrentMenu);
         Frames(60);
@@ -46,5 +52,26 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.Null(Menus.CurrentMenu);
         Frames(60);
         Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void A_click_during_the_reward_for_a_win_does_not_pay_for_a_tile_that_has_no_price_yet()
+    {
+        const int missionId = 104;
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < missionId).ToList())
+            Shortcuts.Win(mission, stars: 3);
+
+        // otherwise the window of a new rank would take the click
+        RankStorage.Instance.LevelToTakeReward = 99;
+        WinAndReturnToMap(missionId);
+
+        var tile = TileOpening.ForLastTile().Changed.First(it => it.FutureCell.CanBeOpenedForFuel && !it.Cell.CanBeOpenedForFuel).Cell;
+        int fuel = StaminaManager.Instance.Stamina;
+        Tap(tile);
+        Seconds(2);
+        Assert.Equal((true, fuel), (tile.CanBeOpenedForFuel, StaminaManager.Instance.Stamina));
+
+        Tap(tile);
+        Assert.False(tile.CanBeOpenedForFuel);
     }
 }

@@ -31,6 +31,9 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     /// <summary>Whether the tile shows a price in fuel.</summary>
     public bool IsCellWithStamina => cell.CanBeOpenedForFuel;
 
+    /// <summary>The price; null if the tile isn't for sale.</summary>
+    public SceneObject? Price => tileCostInstance?.Object;
+
     /// <summary>How far the price has moved to keep clear of the HUD.</summary>
     public Vector2 PriceOffset => tileCostInstance?.Offset ?? default;
 
@@ -261,6 +264,7 @@ public sealed class CellCostIcon(int staminaCost) : Component
 
     protected override void OnCreate()
     {
+        Object.Add<MovementGuard>().OnMoved();
         ring = Map.AddRing(Object);
         label = Map.AddCanvas(Object, "label", 0, 40);
         hudAvoider = label.Object.Add(new HudAvoider { Size = new Vector2(42, 26) });

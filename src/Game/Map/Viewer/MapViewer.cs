@@ -99,7 +99,9 @@ public sealed partial class MapViewer : Component
 
     void OpenForFuel(Cell cell)
     {
-        if (!PressSeries.TryPay())
+        // The player may have clicked only to hurry the show that has put this tile up for sale.
+        bool couldSeePrice = MovementGuard.AcceptsClick((cell.Viewer as CellViewer)?.Price, PressSeries.LastPressTime);
+        if (!couldSeePrice || !PressSeries.TryPay())
             return;
 
         if (!TileOpening.TryOpenForFuel(cell))
