@@ -139,7 +139,16 @@ public sealed class BoxOpeningTests : OnMapTest
 
         var section = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
         Tap(section.Object.GetInChildren<QuestRewardCard>().Single(card => card.IsActiveInScene));
-        WaitFor<AssistantPackOpenMenu>();
+        var menu = WaitFor<AssistantPackOpenMenu>();
+        while (Menus.CurrentMenu == menu)
+        {
+            TapBeside();
+            Seconds(1);
+        }
+
+        // The turnips that pay for another box are gone with the season.
+        WaitFor<ShopMenu>();
+        Assert.False(section.IsActiveInScene);
     }
 
     [Fact]

@@ -159,6 +159,7 @@ public sealed partial class ShopMenu : WindowMenu
     public override void Focus()
     {
         UpdateSnow();
+        HideFinishedSeason();
         if (isFilled)
             ShowOffers();
     }
@@ -201,6 +202,16 @@ public sealed partial class ShopMenu : WindowMenu
         };
 
         section.ResetAnimatedElements();
+    }
+
+    /// <summary>
+    /// Hides the season's section after the season, once the player has opened his last box: he has nothing left to pay for another.
+    /// </summary>
+    void HideFinishedSeason()
+    {
+        bool canPay = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin) > 0;
+        if (!WeeklyEventManager.Instance.IsSeasonalEventTime && !HasSeasonalBoxes && !canPay)
+            HideSection(sections[SectionType.SeasonalEvent], animate: true);
     }
 
     public static void HideSection(ShopMenuSection section, bool animate)
