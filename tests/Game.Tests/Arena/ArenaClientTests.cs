@@ -379,6 +379,15 @@ public sealed class ArenaClientTests : SaveTest
         GetStatus();
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
+
+        // The arena may still have the defence of another journey, with a unit that the player doesn't own in this one.
+        AnswerWith(CreateRoomJson("me") + $", \"Deck\": [{(int)CreatureType.h_cop}, 3]");
+        GetStatus();
+        Assert.Equal((true, 7), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position));
+        AnswerWith(CreateRoomJson("me"));
+        GetStatus();
+        Assert.False(Arena.NeedSendDeck);
+
         UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, targetLevel: 1, itemsBonus: 1);
         Assert.True(Arena.NeedSendDeck);
 
