@@ -219,6 +219,10 @@ public sealed class TimeBoxTests : OnMapTest
         Assert.Equal((3, 1),
             (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
         Seconds(2);
+
+        // another journey on this machine, given up for this one, has had all gifts
+        TessikAdManager.Instance.OnlineRewardIndex = 4;
+        Services.CryptoPrefs.Save();
         KillAndStart();
         Assert.Equal((3, 1),
             (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));

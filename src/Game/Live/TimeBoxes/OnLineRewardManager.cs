@@ -68,6 +68,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public void CleanupBeforeOnLoad() { }
 
+    // The number on this machine may be that of another journey, which the player has given up for this one.
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        Ads.OnlineRewardIndex = Math.Max(Ads.OnlineRewardIndex, loaderServer.LoadItem(GivenKey, 0));
+        Ads.OnlineRewardIndex = loaderServer.LoadItem(GivenKey, Ads.OnlineRewardIndex);
 }
