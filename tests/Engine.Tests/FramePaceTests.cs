@@ -42,6 +42,24 @@ public sealed class FramePaceTests
         Assert.Equal(FrameSeconds, next - afterSlowFrame, tolerance: 0.001);
     }
 
+    [Fact]
+    public void On_a_slow_computer_a_fight_advances_by_the_same_time_in_each_frame()
+    {
+        const double slowFrameSeconds = 0.03;
+        var pace = new FramePace(start: 0);
+        double PlanFrame(int number) => pace.PlanFrame(number * slowFrameSeconds, FrameSeconds, isScreenAwaited: false);
+
+        // the first slow frame could still be the only one
+        PlanFrame(1);
+        double last = PlanFrame(2);
+        for (int number = 3; number < 10; number++)
+        {
+            double next = PlanFrame(number);
+            Assert.Equal(slowFrameSeconds, next - last, tolerance: 0.001);
+            last = next;
+        }
+    }
+
     /// <summary>Returns when a drawn frame ends: at once, or with the screen's next picture.</summary>
     static double GetEnd(double drawn, double screenRate) => screenRate == 0 ? drawn : Math.Ceiling(drawn * screenRate) / screenRate;
 }

@@ -15,10 +15,19 @@ sealed class FramePace(double start)
     /// </summary>
     const double DelayPerLateness = 0.05;
 
+    /// <summary>Minimum length of a slow frame, in normal frames.</summary>
+    const double MinSlowLength = 1.3;
+
     /// <summary>How many more frames have to wait than not before it is clear that the screen doesn't set the pace.</summary>
     const int MaxWaits = 600;
 
     double dueTime = start;
+
+    /// <summary>When the last frame ended.</summary>
+    double lastEnd = start;
+
+    /// <summary>Whether the last frame was slow.</summary>
+    bool wasSlow;
 
     /// <summary>Frames that had to wait for their due time minus those that didn't, but at least 0.</summary>
     int waits;
@@ -41,10 +50,16 @@ sealed class FramePace(double start)
         // The last frame began before it was due if the player has returned to the window.
         dueTime = Math.Min(dueTime, now) + frameSeconds;
         double late = now - dueTime;
-        if (late > MaxLateness * frameSeconds)
-            dueTime = now;
-        else if (late > 0)
-            dueTime += late * DelayPerLateness;
+
+        // A computer on which all frames are slow can't make up for them. If it tried, some frames would have one step of a fight, and
+        // others three.
+        bool isSlow = now - lastEnd > MinSlowLength * frameSeconds;
+        bool canMakeUp = late <= MaxLateness * frameSeconds && !(isSlow && wasSlow);
+        lastEnd = now;
+        wasSlow = isSlow;
+
+        if (late > 0)
+            dueTime = canMakeUp ? dueTime + late * DelayPerLateness : now;
 
         // If the last frame has waited for a screen that is slightly faster, waiting again would miss a picture now and then.
         bool hasToWait = dueTime - now > MaxEarlySeconds;
