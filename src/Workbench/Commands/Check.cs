@@ -44,7 +44,10 @@ static class Check
     static int RunLanguage(string code)
     {
         string buildFolder = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");
-        return CheckTextsAndPrint(Bake(ContentFolder, buildFolder), code);
+        var sources = Bake(ContentFolder, buildFolder);
+        // Without a faultless configuration, no screen can be shown.
+        ConfigCheck.Run(sources);
+        return CheckTextsAndPrint(sources, code);
     }
 
     /// <summary>Bakes the content, and checks everything that doesn't need a screen.</summary>
