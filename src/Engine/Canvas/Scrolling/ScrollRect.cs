@@ -68,7 +68,7 @@ public partial class ScrollRect : Component,
     /// <summary>The content's position when the drag began. Code that moves the content during a drag must move this, too.</summary>
     protected Vector2 ContentStartPosition { get; set; }
 
-    /// <summary>1 if the content follows the pointer, -1 if it moves the opposite way.</summary>
+    /// <summary>1 if the content follows the pointer and the wheel, -1 if it moves the opposite way.</summary>
     protected virtual int DragDirection => 1;
 
     bool CanMove => IsActiveInScene && Content.Exists();
