@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
@@ -111,6 +112,23 @@ public sealed class LessonTests : BattleTest
         Assert.Equal(Person, Hud.TutorialArrowHireUnit.Target);
         Assert.True(Battle.HireDesk.Hire(Person));
         Assert.False(Battle.TutorialManager.IsTutorialStepInProgress || Battle.TutorialManager.AllowsElites);
+    }
+
+    [Fact]
+    public void No_rage_is_sold_until_a_barrel_has_hit_because_the_tutorial_would_take_it_away()
+    {
+        // rage is sold from the final wave on, which now comes after a second
+        SettingsFile.Set("publisher.parameters", """{"missionTime": 1}""");
+        BeginMission(102, Barrel);
+        Assert.Equal("4.1", SkipNextSpeech());
+        Seconds(2);
+        Assert.True(Water.SecondsUntilRageOffer < 0);
+        Assert.False(Water.CanBuyRage);
+
+        var target = Battle.UnitRegister.RightUnits.OfType<TutorialZombieBehaviour>().Single();
+        Assert.True(Battle.HireDesk.BuyAndDrop(Barrel, target.XYZ));
+        Assert.Equal("4.2", SkipNextSpeech());
+        Assert.True(Water.CanBuyRage);
     }
 
     [Fact]

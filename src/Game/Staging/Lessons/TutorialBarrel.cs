@@ -20,6 +20,9 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
     public override bool CanStart => base.CanStart && Deck.Contains(Barrel);
 
+    /// <summary>Whether the player still has to hit a zombie. Until then, he can't have more rage than a barrel costs.</summary>
+    public bool IsRageLimited => stage < Stage.Hit;
+
     DriverMoveFromBus Driver => ((BattleBus)Battle.BattleBus).DriverMoveFromBus;
     SceneObject BarrelTip => Hud.DriverMenu.TextBarrelTip.Object;
 

@@ -23,6 +23,9 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     public bool IsTutorialStepInProgress => current != null;
 
+    /// <summary>Whether a tutorial takes away all rage but a little.</summary>
+    public bool IsRageLimited => current is TutorialBarrel { IsRageLimited: true };
+
     /// <summary>Whether the driver has a balloon on the road or above the bus's bar. A tutorial would interrupt her.</summary>
     public bool IsDriverTalking =>
         battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(it => it.IsVisible);
