@@ -137,6 +137,18 @@ public sealed class RageOfferTests : BottomRowTest
     }
 
     [Fact]
+    public void An_open_offer_takes_no_payment_if_the_event_closes_and_ends_the_battle()
+    {
+        BeginWithOffer();
+        Money.CleanupBeforeOnLoad();
+        Money.AddCurrency(InGameCurrencies.Prem, RageBar.PremPrice);
+        TapBar();
+        Battle.End(GameController.BattleStateEnum.RightTeamWon);
+        Press(Key.Enter, frames: 10);
+        Assert.Equal(RageBar.PremPrice, Money.Prem);
+    }
+
+    [Fact]
     public void No_rage_is_offered_while_it_is_full_or_the_minigun_fires()
     {
         BeginWithOffer();

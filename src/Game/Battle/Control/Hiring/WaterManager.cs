@@ -111,7 +111,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// Whether full rage is for sale now. It is sold once per fight and late in it, or the minigun would win any fight alone, and not
     /// while the bar is full, the minigun is firing or a tutorial would take the rage away.
     /// </summary>
-    public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0
+    public bool CanBuyRage => battle.IsInProgress && !WasRageBought && SecondsUntilRageOffer <= 0
         && !Overflows(Resource.Rage) && !battle.TutorialManager.IsRageLimited;
 
     public bool WasRageBought { get; private set; }
