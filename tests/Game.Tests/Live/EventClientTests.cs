@@ -237,6 +237,12 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal(37, PumpkinsAfter(2 * Day));
         FreshStart.Load([Manager], FreshStart.CaptureProfile());
         Assert.Equal(37, PumpkinsAfter(0));
+
+        // the clock is a month behind for a while
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart(hoursAhead: 48);
+        Skip(-30 * Day);
+        Assert.Equal(37, PumpkinsAfter(30 * Day));
         Assert.Equal(0, PumpkinsAfter(Day));
         Assert.False(Manager.IsSeasonalEventTime);
 

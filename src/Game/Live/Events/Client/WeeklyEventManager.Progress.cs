@@ -15,8 +15,11 @@ public sealed partial class WeeklyEventManager
     /// <summary>How long after the season's last day its goods are still sold.</summary>
     public const int SeasonalEventVisibleAfterEndHours = 48;
 
-    /// <summary>How far ahead the end of a season can be. A later end must have been saved while the clock was wrong.</summary>
-    const int MaxSeasonSeconds = 7 * 24 * 3600;
+    /// <summary>How far ahead the end of a season can be. If a saved end is later, the clock was wrong then, or is behind now.</summary>
+    static readonly TimeSpan maxSeasonDuration = TimeSpan.FromDays(7);
+
+    /// <summary>The season's end as saved, in Unix seconds; 0 before the first season.</summary>
+    int storedSeasonEnd;
 
     /// <summary>Raised when the scores are ready and the map should load this event's battle.</summary>
     public event Action<EventTypes> BattleRequested = delegate { };
@@ -54,7 +57,11 @@ public sealed partial class WeeklyEventManager
     public bool SeasonalEventCurrencyBought { get; private set; }
 
     /// <summary>The end of the season's last day of play, in Unix seconds; 0 before the first season.</summary>
-    public int SeasonalEventPlayTimeEnd { get; internal set; }
+    public int SeasonalEventPlayTimeEnd
+    {
+        get => storedSeasonEnd == 0 ? 0 : CorrectSeasonEnd();
+        internal set => storedSeasonEnd = value;
+    }
 
     /// <summary>When the season's products disappear from the shop, in Unix seconds.</summary>
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndHours * 3600;
@@ -68,6 +75,15 @@ public sealed partial class WeeklyEventManager
 
     /// <summary>Whether the event's button has a mark, because the player can claim something.</summary>
     public bool IsRequireNotification => CanClaimWelcomeReward || CanClaimRewardByTop;
+
+    /// <summary>Returns the saved end of the season, but at most <see cref="maxSeasonDuration"/> from now.</summary>
+    int CorrectSeasonEnd()
+    {
+        var storedEnd = TimeUtils.ConvertToDateTime(storedSeasonEnd);
+        var end = StoredDate.CorrectDistantEnd(ref storedEnd, maxSeasonDuration, ConfigAndDateLoader.BestKnownDate);
+        storedSeasonEnd = TimeUtils.ConvertToUnixTimestamp(storedEnd);
+        return TimeUtils.ConvertToUnixTimestamp(end);
+    }
 
     int GetRemaining(int dailyCap)
     {

@@ -46,7 +46,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         if (ServerState is { } state)
             saverServer.SaveItem(ServerStateKey, ServiceJson.ToNode(new { state.Current, state.Next }).AsObject());
 
-        Save(SeasonPrefix + "End", SeasonalEventPlayTimeEnd == 0 ? null : SeasonalEventPlayTimeEnd);
+        Save(SeasonPrefix + "End", storedSeasonEnd == 0 ? null : storedSeasonEnd);
         SaveFlag(SeasonPrefix + "Played", SeasonalEventPlayed);
         SaveFlag(SeasonPrefix + "PresentationShowed", SeasonalEventPresentationShowed);
         SaveFlag(SeasonPrefix + "GiftsBought", SeasonalEventCurrencyBought);

@@ -121,7 +121,6 @@ public sealed partial class WeeklyEventManager
     {
         appliedDate = now;
         int oldId = CurrentEvent?.ID ?? 0;
-        SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + MaxSeasonSeconds);
 
         var current = ServerState?.Current;
         var next = ServerState?.Next;
