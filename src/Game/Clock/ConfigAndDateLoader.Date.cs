@@ -16,9 +16,6 @@ public sealed partial class ConfigAndDateLoader
     double unscaledTimeWhenNtpBasedDateWasChanged;
     DateTime machineDateWhenNtpBasedDateWasChanged;
 
-    /// <summary>Whether the current date is based on the time server's last answer, not on the fallback.</summary>
-    bool isDateConfirmed;
-
     /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first, whose DeltaTime is zero.</summary>
     DateTime prevRaisedDate = DateTime.MaxValue;
 
@@ -29,6 +26,9 @@ public sealed partial class ConfigAndDateLoader
     public event Action<DateTime> NTPDateChanged = delegate { };
 
     public bool IsDateLoadedOnce { get; private set; }
+
+    /// <summary>Whether the current date is based on the time server's last answer, not on the fallback.</summary>
+    public bool IsDateConfirmed { get; private set; }
 
     /// <summary>The time between the last two <see cref="NTPDateChanged"/>.</summary>
     public TimeSpan DeltaTime { get; private set; }
@@ -148,11 +148,11 @@ public sealed partial class ConfigAndDateLoader
     void CorrectDate(DateTime date)
     {
         bool isFromServer = !NTP.Instance.IsFromFallback;
-        bool canGoBack = isFromServer || !isDateConfirmed;
+        bool canGoBack = isFromServer || !IsDateConfirmed;
         // A date that the fallback has moved ahead isn't confirmed any more: this machine's clock may only be ahead for a while.
         bool isAhead = date - ntpBasedDate > minCorrection;
         if (isFromServer || isAhead)
-            isDateConfirmed = isFromServer;
+            IsDateConfirmed = isFromServer;
 
         if (canGoBack && ntpBasedDate - date > minCorrection)
         {

@@ -255,6 +255,25 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
+    public void A_clock_that_is_ahead_at_the_start_doesnt_cost_the_seasonal_currency()
+    {
+        Announce("Halloween");
+        Give("Pumpkin 37");
+        SaveGameService.Instance.SaveUserData("test");
+
+        WholeGame.Start(prepare: () =>
+        {
+            SettingsFile.Set("time.ask", "yes");
+            // no time server answers here
+            SettingsFile.Set("time.server", "127.0.0.1");
+            SettingsFile.Set("time.port", "9");
+            Clock.SetUtcNow(Clock.UtcNow.AddDays(30));
+        });
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
+        Assert.Equal(37, Wallet.CurrencyAmount(InGameCurrencies.Pumpkin));
+    }
+
+    [Fact]
     public void A_saved_score_can_give_its_event_type_as_a_number_and_is_refused_without_one()
     {
         Assert.Equal("52,Xmas,340,410", $"{ScoreData.Parse("52,4,340,410,extra")}");

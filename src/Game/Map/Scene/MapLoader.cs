@@ -115,7 +115,11 @@ public sealed class MapLoader : Component
 
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
-        WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();
+
+        // At the start, the time server may still find out that this machine's clock is ahead.
+        if (ConfigAndDateLoader.Instance.IsDateConfirmed || !MapController.IsFirstStart)
+            WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();
+
         Map.QuestsPanel.Init();
         Arrived += Map.QuestsPanel.AnimateCompletedAndNewQuests;
         ShowUnlockables(skipLoadingEffect: !Map.IsRealScene || MapController.IsRebuilt);
