@@ -32,4 +32,17 @@ public sealed class ShopVideoTests : OnMapTest
         KillAndStart();
         Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopCooldownSeconds);
     }
+    [Fact]
+    public void An_advert_that_has_played_to_the_end_pays_even_if_the_game_is_closed_before_the_advert()
+    {
+        int before = Wallet.Prem;
+        ShopMenu.Open(ShopMenu.OpenState.Prem);
+        WaitFor<ShopMenu>().Object.GetInChildren<ShopVideo>().Single().OnClick();
+        Seconds(AdvertCard.Seconds + 0.2f);
+        Assert.True(AdvertCard.IsOpen);
+
+        Game.Quit();
+        KillAndStart();
+        Assert.Equal(before + ShopVideo.Amount, Wallet.Prem);
+    }
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Shows an invented sponsor's advert, over any scene and even while the game is paused. It pays if it isn't closed in its first two
-/// seconds. After them a click anywhere closes it; without one it stays until its slogan can be read.
+/// seconds. After them a click anywhere closes it, and so does quitting the game; otherwise it stays until its slogan can be read.
 /// </summary>
 sealed class AdvertCard : Component, ILateFrameHandler
 {
@@ -46,7 +46,10 @@ sealed class AdvertCard : Component, ILateFrameHandler
         progress.Icon.Object.TweenAngle(6, 0.2f).WithYoyo().On(TweenClock.Unscaled);
 
         // A click beside the close button reaches the canvas.
-        Object.Add(new Button { Clicked = OnClick, IsSkippedByKeys = true });
+        Object.Add(new Button { Clicked = CloseIfCompleted, IsSkippedByKeys = true });
+
+        // Otherwise a player who closes the game now would lose the reward that he has earned.
+        Game.Instance?.BeforeLastSave += CloseIfCompleted;
 
         window.Scale = new Vector2(0.85f);
         window.TweenScale(1, 0.2f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
@@ -76,7 +79,9 @@ sealed class AdvertCard : Component, ILateFrameHandler
 
     static string GetText(string key) => Texts.Get("advert." + key);
 
-    void OnClick()
+    protected override void OnDestroy() => Game.Instance?.BeforeLastSave -= CloseIfCompleted;
+
+    void CloseIfCompleted()
     {
         if (IsCompleted)
             Close();

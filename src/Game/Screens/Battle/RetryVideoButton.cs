@@ -55,6 +55,10 @@ public sealed class RetryVideoButton : Component
         Quest.PlayVideo();
         Quest.ClaimReward(animate: false);
 
+        // A retry would never begin, so the player keeps the fuel.
+        if (Game.IsQuitting)
+            return;
+
         if (StaminaManager.Instance.Stamina >= costStamina)
         {
             Retry.PayAndRestart(costStamina);
