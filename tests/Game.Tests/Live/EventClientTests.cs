@@ -95,12 +95,15 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal((52, null), (Manager.ActiveEvent!.ID, Manager.NextEvent));
     }
 
-    [Fact]
-    public void After_a_sleep_beyond_all_announced_events_the_game_asks_for_new_ones()
+    /// <param name="days">the days that the machine was asleep; negative if its clock was ahead and has been corrected</param>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(-5)]
+    public void If_the_date_jumps_out_of_all_announced_events_the_game_asks_for_new_ones(int days)
     {
         Announce("WallMart");
-        answer = RawResponse.Ok($$"""{"Current":{{CreateEventJson(53, daysFromStart: 5, "WallMart")}}}""");
-        Skip(5 * Day);
+        answer = RawResponse.Ok($$"""{"Current":{{CreateEventJson(53, days, "WallMart")}}}""");
+        Skip(days * Day);
         WholeGame.RunUntil(() => Manager.ActiveEvent?.ID == 53);
     }
 

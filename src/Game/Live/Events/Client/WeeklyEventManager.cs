@@ -150,11 +150,15 @@ public sealed partial class WeeklyEventManager
     {
         int now = TimeUtils.ConvertToUnixTimestamp(dateTime);
         int? nextChange = ActiveEvent?.Inactive ?? CurrentEvent?.End ?? NextEvent?.Start;
-        if (now >= nextChange || now < appliedDate)
+        bool wasSetBack = now < appliedDate;
+        if (now >= nextChange || wasSetBack)
         {
             SetEvent(now);
+
             // The machine may have been asleep until after the last event that the service has announced.
-            if (CurrentEvent == null && NextEvent == null)
+            bool areAllOver = CurrentEvent == null && NextEvent == null;
+            // If its clock was ahead, the announced dates are wrong by as much.
+            if (areAllOver || wasSetBack)
                 Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
         }
 
