@@ -26,6 +26,20 @@ public sealed class LeagueJourneyTests : OnMapTest
         Assert.Equal(3, PVPManager.Instance.RoomCache!.CurUserMedals.Count);
     }
 
+    /// <summary>Another screen may come before the arena's, and lead to a fight. The player may also change to another journey.</summary>
+    [Fact]
+    public void Coins_that_have_not_flown_to_the_bar_when_the_player_leaves_the_map_are_not_missing_on_the_next_one()
+    {
+        PVPManager.Instance.SetEndBattleCoins(endBattleCoins: 20, coinsForSafe: 20);
+        PVPManager.Instance.ReturnBattleCoinsToStash();
+        Assert.Equal(Wallet.Coins - 20, Wallet.CoinsVisual);
+
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        Seconds(1);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
+        Assert.Equal((Wallet.Coins, SafeManager.Instance.Coins), (Wallet.CoinsVisual, SafeManager.Instance.VisualCoins));
+    }
+
     static bool IsSeriesOver => MenuManager.Instance is { CurrentMenu: EndPVPBattleMenu };
 
     /// <summary>Plays a series in which the player wins this many fights, and returns the coins earned.</summary>

@@ -76,6 +76,9 @@ public sealed partial class MapController : SceneController, IFrameHandler
         SyncManager.Instance.UIBlockRequested -= OnUIBlockRequested;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
 
+        // The next scene's bar counts the coins of an arena fight that haven't flown by now.
+        PVPManager.Instance.SetEndBattleCoins(endBattleCoins: 0, coinsForSafe: 0);
+
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= OnScreenResized;
         if (Instance == this)
