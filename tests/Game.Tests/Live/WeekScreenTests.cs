@@ -248,8 +248,7 @@ public sealed class WeekScreenTests : OnMapTest
     [InlineData(EventTypes.Halloween)]
     public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score_and_the_plates_of_the_bus(EventTypes type)
     {
-        var plate = CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
-        CarPartsManager.Instance.EquipPart(BusManager.Instance.CurrentBus, plate, new CarPartPositionId(9));
+        var plate = FitPlate();
         Tap(OpenDuringEvent(type).StartButton);
         WaitForBattle();
         Seconds(2);
@@ -262,6 +261,27 @@ public sealed class WeekScreenTests : OnMapTest
         LeaveResult();
         Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
         Assert.Contains(plate, CarPartsManager.Instance.GetEquippedParts());
+    }
+
+    [Fact]
+    public void The_result_names_the_plates_that_enemies_have_torn_off()
+    {
+        var plate = FitPlate();
+        UnlockEvents();
+
+        var attempt = BeginAttempt();
+        var bus = GameController.Instance.LeftTeam.Base!;
+        AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, dmgDirX: -1);
+        attempt.DestroyOwnBase();
+        Assert.Contains(WaitFor<WeeklyBattleMenu>().Object.GetInChildren<TextV2>(), it => it.Text == Localize($"carpart.{plate.Id}"));
+    }
+
+    /// <summary>Fits a plate to the window next to the door.</summary>
+    static OwnedPart FitPlate()
+    {
+        var plate = CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
+        CarPartsManager.Instance.EquipPart(BusManager.Instance.CurrentBus, plate, new CarPartPositionId(9));
+        return plate;
     }
 
     [Fact]

@@ -21,6 +21,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         new("week:result", () => new WeekPage(EventTypes.CornFarm, () => Present<WeeklyBattleMenu>(it =>
         {
             ShowScore(it, scoreBefore: 96, score: 83, bestBefore: 60);
+            it.ShowLostParts([CarPartId.Window1, CarPartId.Window2, CarPartId.Window2]);
             Events.CommunicationEvents.RaiseRequestStateSucess();
         }), 5)),
         new("week:result-below", () => new WeekPage(EventTypes.Rage, () => Present<WeeklyBattleMenu>(it =>

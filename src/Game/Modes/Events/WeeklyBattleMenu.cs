@@ -46,6 +46,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         {
             menu.Init(before.Score, attempt.ScoreInCurrentBattle, Events.BestRunBeforeBattle, attempt.BattleEndReason,
                 attempt.MainBar?.Icon, amount => attempt.MainBar?.FlyingMoneyStartStepCallback(amount));
+            menu.ShowLostParts(LostPartsPanel.LostParts);
             menu.Send();
         },
         MenuManager.PresentMenuOptions.HideAllMenus | MenuManager.PresentMenuOptions.RealtimeUpdate);
@@ -102,6 +103,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         var flightStart = counterIcon ?? row.Icon;
         this.RunRoutineOnSceneObject(CoReveal(isBest, flightStart, onPointsStarted), Segment.Realtime);
     }
+
+    /// <summary>Pins a note with these parts of the bus over the left end of the banner, which is only decoration.</summary>
+    public void ShowLostParts(IReadOnlyList<CarPartId> parts) => LostPartsPanel.AddIfAny(window, -10, -14, parts);
 
     protected override void OnDestroy()
     {

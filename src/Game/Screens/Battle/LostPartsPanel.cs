@@ -1,17 +1,24 @@
 namespace Skelmoor;
 
-/// <summary>Shows which parts the bus has lost, after a victory or a defeat.</summary>
+/// <summary>Shows which parts the bus has lost in a battle.</summary>
 static class LostPartsPanel
 {
     const float Width = 136, Height = 82, Margin = 3, PictureSize = 40;
     const int MaxNamedParts = 2;
 
-    public static void AddIfAny(SceneObject sheet)
+    /// <summary>The parts that the bus has lost in the current battle.</summary>
+    public static IReadOnlyList<CarPartId> LostParts =>
+        GameController.Instance.LeftTeam.Base is BusBehaviour bus ? bus.LostParts : [];
+
+    /// <summary>Adds the panel to the screen after a victory or a defeat, if the bus has lost anything.</summary>
+    public static void AddIfAny(SceneObject sheet) => AddIfAny(sheet, 4, -126, LostParts);
+
+    public static void AddIfAny(SceneObject parent, float x, float y, IReadOnlyList<CarPartId> lost)
     {
-        if (GameController.Instance.LeftTeam.Base is not BusBehaviour { LostParts: { Count: > 0 } lost })
+        if (lost.Count == 0)
             return;
 
-        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 4, -126, Width, Height);
+        var paper = parent.AddPaper(TextAnchor.UpperLeft, x, y, Width, Height);
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), TextAnchor.UpperCenter, 0, -13, Width - 16);
 
         var kinds = lost.CountBy(it => it).ToList();
