@@ -215,7 +215,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void After_the_last_boss_the_bus_stays_where_it_is()
+    public void The_last_blow_against_the_last_boss_wins_and_the_bus_stays_where_it_is()
     {
         BeginAsNewPlayer(LastBossMissionId);
         Assert.Null(Battle.RightTeam.Base);
@@ -225,9 +225,11 @@ public sealed class BattleEndTests : BattleTest
         var boss = Battle.RightTeam.TeamUnits.Single(it => it.CreatureType == CreatureType.z_cephalopoda);
 
         AttackManager.DoAttackPastShield(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, dmgDirX: 1);
+        Seconds(0.1f);
 
-        Assert.Equal(1, PlayToEndAndCountResults());
+        // although he has yet to sink, because the player may leave meanwhile
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+        Assert.Equal(1, PlayToEndAndCountResults());
         Assert.Equal(stop, Battle.BattleBus.Object.Position.X);
     }
 }

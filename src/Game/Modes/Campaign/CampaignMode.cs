@@ -40,7 +40,11 @@ public sealed class CampaignMode : BattleMode
         MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
 
         if (Mission.IsCephalopodaMission)
-            Battle.UnitRegister.UnitDied += EndIfBossDied;
+        {
+            Battle.RightTeam.TeammateDied += EndIfBossDied;
+            Battle.UnitRegister.UnitDied += unit => Battle.AreRightExplosionsFinished |= IsLastBoss(unit);
+        }
+
         if (!GameController.Settings.IsTestBattle)
             MissionsStorage.Instance.LastPlayedMissionId = Mission.Id;
     }
@@ -119,17 +123,17 @@ public sealed class CampaignMode : BattleMode
         driver.Object.Active = true;
     }
 
-    /// <summary>Ends the battle if the dead unit is a boss that takes the place of the barricade.</summary>
-    void EndIfBossDied(ICommonBehaviour unit)
+    /// <summary>
+    /// Ends the battle at the last blow against the boss who takes the place of the barricade. He sinks for some seconds, in which the
+    /// player could otherwise leave without his win.
+    /// </summary>
+    void EndIfBossDied(CommonUnitBehaviour unit)
     {
-        bool isBoss = unit.Creature is { } creature && creature.Template.Traits.ReplacesBase;
-        if (!isBoss)
-            return;
-
-        // There is no barricade whose explosions the battle would have to wait for.
-        Battle.AreRightExplosionsFinished = true;
-        Battle.End(GameController.BattleStateEnum.LeftTeamWon);
+        if (IsLastBoss(unit))
+            Battle.End(GameController.BattleStateEnum.LeftTeamWon);
     }
+
+    static bool IsLastBoss(ICommonBehaviour unit) => unit.Creature is { } creature && creature.Template.Traits.ReplacesBase;
 
     public override void RecordResult()
     {
@@ -167,11 +171,17 @@ public sealed class CampaignMode : BattleMode
     IEnumerator<float> CoHumansWonScenario()
     {
         // After the last boss the road ends: there is no loot, and the bus stays.
-        var scene = Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoVictoryScene();
-        yield return Timing.WaitFor(scene);
+        yield return Timing.WaitFor(Mission.IsCephalopodaMission ? CoFinalScene() : CoVictoryScene());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         // From now on, nothing attacks the bus.
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase);
+    }
+
+    /// <summary>The last boss sinks, and the campaign's final scene follows.</summary>
+    IEnumerator<float> CoFinalScene()
+    {
+        yield return Timing.WaitFor(TimedWait.CoAwait("the last boss", () => Battle.AreRightExplosionsFinished));
+        yield return Timing.WaitFor(FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard));
     }
 
     /// <summary>The enemies give up, people cheer and board, the barricade falls and drops its loot, and the bus drives through.</summary>
