@@ -83,6 +83,18 @@ public sealed class EntryWindowTests : OnMapTest
         Assert.Equal(2, SetManager.Instance.ActiveSet);
     }
 
+    /// <summary>The stars road introduces a set as it opens it, but a set also opens without it if the previous one is won.</summary>
+    [Fact]
+    public void A_search_that_leads_into_a_new_set_introduces_it_first()
+    {
+        ShopMenu.Open(ShopMenu.OpenState.ShopButton);
+        WaitFor<ShopMenu>();
+        EnterTheBattleMenu.NavigateTo(MissionsStorage.Instance.Missions[301], openInfo: false);
+        WaitFor<CutsceneMenu>();
+        WaitFor<EnterTheBattleMenu>();
+        Assert.Equal(3, SetManager.Instance.ActiveSet);
+    }
+
     [Fact]
     public void Closing_the_team_screen_opened_by_advice_shows_the_missions_window()
     {

@@ -16,10 +16,19 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 
-    /// <summary>Shows the mission's set on the map, and replaces the top screen with this window.</summary>
-    public static void NavigateTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
-        mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
-            menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));
+    /// <summary>
+    /// Shows the mission's set on the map, and replaces the top screen with this window. A set that is new to the player is introduced
+    /// first, because it isn't new afterwards.
+    /// </summary>
+    public static void NavigateTo(MissionInfo mission, bool openInfo)
+    {
+        if (!CutsceneMenu.TryPlayIntro(mission.SetId, ShowMission))
+            ShowMission();
+
+        void ShowMission() => MapController.Instance.ChangeSet(
+            mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
+                menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));
+    }
 
     /// <param name="openInfo">opens the list of possible items at once, for a player who is searching for one</param>
     public void Init(MissionInfo missionInfo, bool openInfo)
