@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 
 namespace Skelmoor;
@@ -185,6 +186,10 @@ public sealed partial class CarPartsManager : IPlayerProgress
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
         saverServer.SaveItem(OwnedPartsKey, string.Join(';', ownedParts.Select(part => part.SaveToString())));
+
+    /// <summary>Removes the flags of new parts from the saved list.</summary>
+    public JsonNode? RemoveSeen(JsonNode? item) =>
+        string.Join(';', $"{item}".Split(';').Select(part => part[..Math.Max(0, part.LastIndexOf(' '))]));
 
     public void CleanupBeforeOnLoad() => ownedParts.Clear();
 

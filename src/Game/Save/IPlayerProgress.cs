@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Skelmoor.SaveGame;
 
 /// <summary>
@@ -8,4 +10,7 @@ public interface IPlayerProgress : ISaveable
 {
     /// <summary>The items that only record what the player has looked at.</summary>
     IEnumerable<string> SeenKeys => [];
+
+    /// <summary>Returns a saved item without the parts of it that only record what the player has looked at.</summary>
+    JsonNode? RemoveSeen(JsonNode? item) => item;
 }

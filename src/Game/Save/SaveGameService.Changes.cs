@@ -84,17 +84,18 @@ public sealed partial class SaveGameService
     /// <summary>
     /// Whether the player has gained or lost something since this profile. Flags are ignored: they only record what was seen.
     /// </summary>
-    internal bool HasChangedSince(JsonObject profile)
+    internal bool HasChangedSince(JsonObject profile) =>
+        saveables.OfType<IPlayerProgress>().Any(owner => HasChangedSince(profile, owner));
+
+    static bool HasChangedSince(JsonObject profile, IPlayerProgress owner)
     {
         var saver = new SaveGameJsonSaver();
-        foreach (var owner in saveables.OfType<IPlayerProgress>())
-        {
-            owner.OnSave(SaveGameSavers.Default, saver);
-            foreach (string item in owner.SeenKeys)
-                saver.JsonObject.Remove(item);
-        }
+        owner.OnSave(SaveGameSavers.Default, saver);
+        foreach (string item in owner.SeenKeys)
+            saver.JsonObject.Remove(item);
 
-        return saver.JsonObject.Any(item => !IsFlag(item.Value) && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
+        return saver.JsonObject.Any(item =>
+            !IsFlag(item.Value) && !JsonNode.DeepEquals(owner.RemoveSeen(item.Value), owner.RemoveSeen(profile[item.Key])));
     }
 
     static bool IsFlag(JsonNode? item) => item?.GetValueKind() is JsonValueKind.True or JsonValueKind.False;

@@ -160,7 +160,8 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>
-    /// Fuel has refilled, deals, offers and the daily quest are new, and the shop and a card were opened. But the player hasn't played.
+    /// Fuel has refilled, deals, offers and the daily quest are new, and the player has looked at the shop, a card and a new part of the bus.
+    /// But he hasn't played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -168,6 +169,9 @@ public sealed class SyncTests : DataFolderTest
     public void Changes_that_happen_without_playing_cause_no_question(int hours)
     {
         BeginAtHome();
+        CarPartsManager.Instance.AddOwnedPart(CarPartId.BusWheels2);
+        SaveGameService.Instance.SaveUserData("gifts");
+        SyncNow();
 
         // as if the last save came from an older version, which didn't store the name
         var profile = CognitoUtils.GetJObject(CurrentDataset.Get("json"), Game.IsProduction);
@@ -181,6 +185,7 @@ public sealed class SyncTests : DataFolderTest
         StartOffline("home", hours);
         Shop.Instance.MarkAsViewedByShopButton();
         UnitsManager.Instance.SetUnitShowed(CreatureType.h_cop);
+        CarPartsManager.Instance.GetOwnedPart(CarPartId.BusWheels2)!.RenoveNew();
         SpecialQuestManager.Instance.StaminaVideo.SetAppearedOnQuestsPanel();
         SaveGameService.Instance.SaveUserData("waited");
         SettingsFile.Set("services.sync", "yes");
