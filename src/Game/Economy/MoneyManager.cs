@@ -21,6 +21,12 @@ public sealed class MoneyManager : IPlayerProgress
     /// <summary>Handlers by currency, called when its bar should show another amount.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyVisualChanged { get; } = [];
 
+    /// <summary>
+    /// The pumpkins, if there are none: leftovers are removed after the season. A player who has spent them has got a box, which counts.
+    /// </summary>
+    public IEnumerable<string> SeenKeys =>
+        CurrencyAmount(InGameCurrencies.Pumpkin) == 0 ? [GetSaveKey(InGameCurrencies.Pumpkin)] : [];
+
     public int Coins => CurrencyAmount(InGameCurrencies.Coins);
     public int Prem => CurrencyAmount(InGameCurrencies.Prem);
     public int CoinsVisual => CurrencyVisualAmount(InGameCurrencies.Coins);

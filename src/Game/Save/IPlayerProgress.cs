@@ -8,7 +8,7 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public interface IPlayerProgress : ISaveable
 {
-    /// <summary>The items that only record what the player has looked at.</summary>
+    /// <summary>The items that don't count now. Most only record what the player has looked at.</summary>
     IEnumerable<string> SeenKeys => [];
 
     /// <summary>Returns a saved item without the parts of it that only record what the player has looked at.</summary>

@@ -160,8 +160,8 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>
-    /// Fuel has refilled, deals, offers and the daily quest are new, and the player has looked at the shop, a card and a new part of the bus.
-    /// But he hasn't played.
+    /// Fuel has refilled, deals, offers and the daily quest are new, turnips have been removed after their season, and the player has looked
+    /// at the shop, a card and a new part of the bus. But he hasn't played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -170,6 +170,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         CarPartsManager.Instance.AddOwnedPart(CarPartId.BusWheels2);
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Pumpkin, 5);
         SaveGameService.Instance.SaveUserData("gifts");
         SyncNow();
 
