@@ -92,6 +92,7 @@ public sealed partial class SaveGameService : ISaveable
         // Don't delay the map's first frame with a save.
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
         Log.SafeInvoke(LoadedMultiple, profile);
+        SyncManager.Instance.OnProfileLoaded();
         return true;
     }
 
@@ -127,6 +128,7 @@ public sealed partial class SaveGameService : ISaveable
         isFirstLaunch = false;
         Load(LocalLoader, serverLoader);
         Log.SafeInvoke(LoadedMultiple, serverLoader);
+        SyncManager.Instance.OnProfileLoaded();
     }
 
     void Load(ILoader localLoader, ILoader serverLoader)

@@ -160,8 +160,8 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>
-    /// Fuel has refilled, deals, offers and the daily quest are new, turnips have been removed after their season, and the player has looked
-    /// at the shop, a card and a new part of the bus. But he hasn't played.
+    /// Fuel has refilled, deals, offers and the daily quest are new, an update has brought missions, turnips have been removed after their
+    /// season, and the player has looked at the shop, a card and a new part of the bus. But he hasn't played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -174,8 +174,9 @@ public sealed class SyncTests : DataFolderTest
         SaveGameService.Instance.SaveUserData("gifts");
         SyncNow();
 
-        // as if the last save came from an older version, which didn't store the name
+        // as if the last save came from an older version, which had fewer missions and didn't store the name
         var profile = CognitoUtils.GetJObject(CurrentDataset.Get("json"), Game.IsProduction);
+        profile["Missions.IsUnlocked_lst"] = "1,102";
         profile.Remove("Settings.PlayerName");
         CurrentDataset.Put("json", ToRecord(profile), needsUpload: false);
 

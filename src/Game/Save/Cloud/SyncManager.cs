@@ -148,6 +148,17 @@ public sealed partial class SyncManager : ISaveable
         }
     }
 
+    /// <summary>
+    /// Remembers the loaded profile as this version saves it. Otherwise everything that an update has added, such as missions and people,
+    /// would count as the player's changes.
+    /// </summary>
+    internal void OnProfileLoaded()
+    {
+        // Without a stored profile, everything still has to be sent to the cloud.
+        if (storedProfile.Count > 0)
+            storedProfile = Saves.CollectProfile();
+    }
+
     static JsonObject ReadProfile(MyDataset dataset) => CognitoUtils.GetJObject(dataset.Get(ProfileKey), Game.IsProduction);
 
     public static ILoader CreateServerProfileLoader(MyDataset dataset) => SaveGameJsonLoader.FromServerJsonObject(ReadProfile(dataset));
