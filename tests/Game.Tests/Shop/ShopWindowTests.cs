@@ -327,6 +327,19 @@ public sealed class ShopWindowTests : OnMapTest
         ButtonBuyProduct BuyButton(SectionType type) => shop.GetSection(type).Object.GetInChildren<ButtonBuyProduct>()[0];
     }
 
+    [Fact]
+    public void Turnips_are_no_longer_sold_once_they_buy_nothing()
+    {
+        Give("Feature.WeeklyEvent");
+        var events = WeeklyEventManager.Instance;
+        events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now;
+        var season = Open(ShopMenu.OpenState.SeasonalEvent).GetSection(SectionType.SeasonalEvent);
+        Assert.Equal(2, season.Object.GetInChildren<QuestRewardCard>().Count(card => card.IsActiveInScene));
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(WeeklyEventManager.SeasonalEventVisibleAfterEndHours));
+        Seconds(2);
+        Assert.Single(season.Object.GetInChildren<QuestRewardCard>(), card => card.IsActiveInScene);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

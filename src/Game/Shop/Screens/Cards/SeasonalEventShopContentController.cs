@@ -29,8 +29,6 @@ public sealed class SeasonalEventShopContentController : Component
         Shop.Instance.AssistantPacksCountChanged += ShowProgress;
         UnitsManager.Instance.UnitLockingChanged += OnUnitLockingChanged;
         ShowProgress();
-        // The currency is useless after the season.
-        currencyCard.Object.Active = WeeklyEventManager.Instance.IsSeasonalEventTime;
     }
 
     protected override void OnDisable()
@@ -51,6 +49,8 @@ public sealed class SeasonalEventShopContentController : Component
             Section.SetTopRightText(events.IsSeasonalEventTime
                 ? Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", timeLeft)
                 : Texts.Get("gui.menu.shop.content.timer.lastChance"));
+            // The currency is useless after the season, which may end while the shop is open.
+            currencyCard.Object.Active = events.IsSeasonalEventTime;
             yield return Timing.WaitForSeconds(1);
         }
     }
