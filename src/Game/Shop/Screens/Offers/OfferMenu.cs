@@ -51,13 +51,19 @@ public sealed class OfferMenu : WindowMenu
             RaiseMenuClosed();
     }
 
+    void OnPaid()
+    {
+        NeedSyncOnHide = true;
+        Lock();
+    }
+
     protected override void Build(SceneObject content)
     {
         const float height = OfferContent.Height + Top + Border + 3;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Border, height);
         window.AddTitle(Texts.GetUpper("gui.menu.offer.title"));
         OfferContent = OfferContent.Add(window.AddStretched("poster", new Padding(Border, Top, Border, Border + 3)).Object, Width);
-        OfferContent.ShopBundlePaid += Lock;
+        OfferContent.ShopBundlePaid += OnPaid;
         OfferContent.ShopBundleBuyCompleted += RaiseMenuClosed;
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

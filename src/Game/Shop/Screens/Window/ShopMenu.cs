@@ -33,14 +33,16 @@ public sealed partial class ShopMenu : WindowMenu
     /// <summary>Whether all cards and offers have been added, which takes two frames.</summary>
     bool isFilled;
 
-    /// <summary>The player's coins when the shop was opened. If they have changed, closing the shop synchronizes the game.</summary>
-    int coinsWhenShown;
+    /// <summary>The player's money when the shop was opened. If it has changed, closing the shop synchronizes the game.</summary>
+    (int Coins, int Prem) moneyWhenShown;
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
 
     public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
 
     static ProductsManager Products => ProductsManager.Instance;
+
+    static (int Coins, int Prem) Money => (MoneyManager.Instance.Coins, MoneyManager.Instance.Prem);
 
     static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> LockingChanged => FeaturesLocker.Instance.FeatureLockingChanged;
 
@@ -167,7 +169,7 @@ public sealed partial class ShopMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        coinsWhenShown = MoneyManager.Instance.Coins;
+        moneyWhenShown = Money;
         trader.OnShow();
         dealsUI.OnShow();
 
@@ -181,7 +183,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         TweenUtils.KillAndNull(ref scrollTween);
         trader.OnHide();
-        NeedSyncOnHide = MoneyManager.Instance.Coins != coinsWhenShown;
+        NeedSyncOnHide = Money != moneyWhenShown;
         base.Hide();
     }
 
