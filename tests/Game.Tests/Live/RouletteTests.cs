@@ -73,6 +73,26 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
+    public void The_player_sees_the_prize_even_if_he_taps_a_bar_or_is_asked_something_while_the_wheel_turns()
+    {
+        Unlock();
+
+        var menu = Open();
+        Pull(menu, 220);
+        Tap(Menus.CoinsBar!);
+        Seconds(1);
+        Assert.Same(menu, Menus.CurrentMenu);
+
+        // a sync can ask at any time which progress to keep
+        new SyncScreens().AskToReplace(SaveGameService.Instance.CollectProfile(), _ => { });
+        WholeGame.RunUntil(() => !Roulette.IsRewardPending);
+        Seconds(2);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.Same(menu, Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void A_wheel_that_turned_while_the_clock_was_ahead_turns_again_the_next_day()
     {
         Unlock();

@@ -56,7 +56,7 @@ public sealed partial class RouletteMenu
         buttonClaim.Object.Active = false;
         chestPlace = ChestPlace.Add(sheet);
         chestPlace.Object.Scale = new Vector2(1.2f);
-        chestPlace.AllChestsOpened += ShowClaimButton;
+        chestPlace.AllChestsOpened += () => buttonClaim.Object.Active = true;
     }
 
     void HideControls()
@@ -69,12 +69,5 @@ public sealed partial class RouletteMenu
     {
         dim.Object.Active = true;
         dim.TweenAlpha(DimAlpha, DimSeconds);
-        EventSystem.Select(dim.Object);
-    }
-
-    void ShowClaimButton()
-    {
-        buttonClaim.Object.Active = true;
-        EventSystem.Select(buttonClaim.Object);
     }
 }

@@ -24,6 +24,21 @@ public sealed partial class RouletteMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
+    /// <summary>False from the pull of the lever until the prize is taken, like the button that leads back.</summary>
+    public override bool CanLeaveByTappingBar => buttonBack.Active && base.CanLeaveByTappingBar;
+
+    /// <summary>Takes the prize. Null before there is one, so that keys pull the lever.</summary>
+    public override SceneObject? MainButton
+    {
+        get
+        {
+            if (buttonClaim.Object.Active)
+                return buttonClaim.Object;
+
+            return dim.Object.Active ? dim.Object : null;
+        }
+    }
+
     static RouletteManager Manager => RouletteManager.Instance;
 
     static Vector3[] GetChestsPositions(int count)
