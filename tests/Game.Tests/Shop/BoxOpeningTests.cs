@@ -124,6 +124,22 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
+    public void Keys_answer_the_question_which_progress_to_keep_and_open_no_box_under_it()
+    {
+        Give("shop_box1 1");
+        Present(Shop.Box.Shop_Box1);
+
+        bool? takesOther = null;
+        new SyncScreens().AskToReplace(SaveGameService.Instance.CollectProfile(), answer => takesOther = answer);
+        Seconds(2);
+        Press(Key.Enter);
+        Seconds(2);
+        Press(Key.Left);
+        Press(Key.Enter);
+        Assert.Equal((1, false), (CountBoxes(Shop.Box.Shop_Box1), takesOther));
+    }
+
+    [Fact]
     public void Without_a_box_the_screen_closes_automatically()
     {
         Assert.Empty(OpenBox(Present(Shop.Box.LegBox)));

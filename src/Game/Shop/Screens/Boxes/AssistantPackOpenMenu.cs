@@ -41,7 +41,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
     /// <summary>Takes back the keyboard focus after a click on a chest, so that Space still works.</summary>
     public void OnFrame()
     {
-        if (MenuManager.Instance.CurrentMenu == this && EventSystem.Selected != customFullscreenButton.Object)
+        if (KeyboardNavigation.Menu == this && EventSystem.Selected != customFullscreenButton.Object)
             EventSystem.Select(customFullscreenButton.Object);
     }
 

@@ -80,7 +80,7 @@ public sealed partial class TraderCraftPanel : IFrameHandler
     /// <summary>Takes back the keyboard focus after a click on the chest, so that Space still works.</summary>
     public void OnFrame()
     {
-        if (fade != null && MenuManager.Instance.CurrentMenu == ParentMenu && EventSystem.Selected != fade)
+        if (fade != null && KeyboardNavigation.Menu == ParentMenu && EventSystem.Selected != fade)
             EventSystem.Select(fade);
     }
 
