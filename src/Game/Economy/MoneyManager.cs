@@ -24,7 +24,7 @@ public sealed class MoneyManager : IPlayerProgress
     /// <summary>
     /// The pumpkins, if there are none: leftovers are removed after the season. A player who has spent them has got a box, which counts.
     /// </summary>
-    public IEnumerable<string> SeenKeys =>
+    public IEnumerable<string> IgnoredKeys =>
         CurrencyAmount(InGameCurrencies.Pumpkin) == 0 ? [GetSaveKey(InGameCurrencies.Pumpkin)] : [];
 
     public int Coins => CurrencyAmount(InGameCurrencies.Coins);

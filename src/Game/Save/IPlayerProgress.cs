@@ -8,8 +8,8 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public interface IPlayerProgress : ISaveable
 {
-    /// <summary>The items that don't count now. Most only record what the player has looked at.</summary>
-    IEnumerable<string> SeenKeys => [];
+    /// <summary>The items that change without a gain or loss by the player, for example when he looks at something.</summary>
+    IEnumerable<string> IgnoredKeys => [];
 
     /// <summary>Returns a saved item without the parts of it that only record what the player has looked at.</summary>
     JsonNode? RemoveSeen(JsonNode? item) => item;

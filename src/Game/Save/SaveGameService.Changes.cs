@@ -91,7 +91,7 @@ public sealed partial class SaveGameService
     {
         var saver = new SaveGameJsonSaver();
         owner.OnSave(SaveGameSavers.Default, saver);
-        foreach (string item in owner.SeenKeys)
+        foreach (string item in owner.IgnoredKeys)
             saver.JsonObject.Remove(item);
 
         return saver.JsonObject.Any(item =>

@@ -15,7 +15,7 @@ public sealed partial class UnitsManager : IPlayerProgress
     static readonly string[] oldOwnedKeys =
         ["UnitManager.boughtForCoinsUnits", "UnitManager.boughtForHeadsUnits", "UnitManager.boughtForQuestRewardUnits"];
 
-    public IEnumerable<string> SeenKeys => [ShowedKey];
+    public IEnumerable<string> IgnoredKeys => [ShowedKey];
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
