@@ -1,3 +1,4 @@
+using Skelmoor.SaveGame;
 using static Skelmoor.BuffManager.Type;
 using static Skelmoor.CreatureType;
 
@@ -48,6 +49,19 @@ public sealed class BuffTests : BottomRowTest
         }
 
         Assert.Equal(1 + (int)((duration - 1) / interval), drops.Count);
+    }
+
+    [Fact]
+    public void After_a_win_no_more_water_and_medkits_fall_on_the_road()
+    {
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        Begin(deck: [h_firefighter, h_medic]);
+        Seconds(13);
+        Buffs.ActivateBuff(ImprovedGenerator);
+        DestroyBase(Battle.ZombieBase);
+        Seconds(3);
+        Assert.Empty(Scene.Roots.SelectMany(it => it.GetInChildren<FxLoot>()));
+        Assert.Empty(Battle.UnitRegister.Medkits);
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     {
         yield return Timing.WaitForSeconds(InitialCooldown);
 
-        while (true)
+        while (GameController.Instance.IsInProgress)
         {
             var dice = GameController.Instance.Dice;
             float x = dice.Range(GameController.DefaultBusBorderX, GameController.DefaultBarricadeBorderX);

@@ -129,7 +129,8 @@ public sealed class BuffActionsManager : IDisposable
         if (Clock.Fixed >= endTime)
             DeactivateCurrentBuff();
 
-        if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime)
+        // After the battle, nobody can pick the water up.
+        if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime && battle.IsInProgress)
         {
             nextGainTime += GetValue(Buff.ImprovedGenerator);
             DropWater();
