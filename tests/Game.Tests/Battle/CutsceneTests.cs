@@ -86,6 +86,16 @@ public sealed class CutsceneTests : WatchedBattleTest
     }
 
     [Fact]
+    public void After_a_cutscene_too_rage_is_sold_from_the_final_wave_on()
+    {
+        BeginMission(FirstBossMission);
+        Until(() => Cutscenes.MainCutscene == null);
+        Seconds(1);
+        double waveStart = Battle.ZombieSpawner.StartTime + Battle.ZombieSpawner.SecondsFromStartToFinalWave;
+        Assert.Equal(waveStart - Clock.Fixed, Water.SecondsUntilRageOffer, 0.001);
+    }
+
+    [Fact]
     public void Skipping_a_cutscene_takes_no_longer_in_slow_frames()
     {
         BeginMission(FirstBossMission);

@@ -51,8 +51,12 @@ public abstract partial class BattleMode
         get
         {
             // A spawner without a final wave returns int.MaxValue.
-            int seconds = (Battle.RightTeam.Spawner as ZombieSpawner)?.SecondsFromStartToFinalWave ?? int.MaxValue;
-            return seconds == int.MaxValue ? double.PositiveInfinity : seconds;
+            if (Battle.RightTeam.Spawner is not ZombieSpawner { SecondsFromStartToFinalWave: < int.MaxValue } spawner)
+                return double.PositiveInfinity;
+
+            // A cutscene delays the waves.
+            double secondsSinceWavesBegan = Clock.Fixed - spawner.StartTime;
+            return Battle.BattleDuration - secondsSinceWavesBegan + spawner.SecondsFromStartToFinalWave;
         }
     }
 
