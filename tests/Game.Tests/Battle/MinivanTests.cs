@@ -51,11 +51,15 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
-    public void The_minivan_backs_out_of_sight_and_comes_in_again()
+    public void The_minivan_backs_out_of_sight_but_not_during_a_pause_and_comes_in_again()
     {
         var van = BeginWithVan(shield: 0);
 
         van.MoveBack(duration: 1);
+        Battle.PauseBattle("menu");
+        Seconds(2);
+        Assert.Equal(MinivanBehaviour.BusCenterX, van.XZ.X);
+        Battle.ResumeBattle("menu");
         Until(() => van.XZ.X == MinivanBehaviour.BusCenterX + 400, seconds: 2);
         van.MoveFromBack(duration: 1);
         Until(() => van.Minivan.CarState == CommonCar.State.Waiting, seconds: 2);

@@ -82,14 +82,14 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             .WithEase(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
     }
 
-    /// <summary>Moves the minivan backwards off screen, in real time regardless of the battle's speed.</summary>
+    /// <summary>Moves the minivan backwards off screen.</summary>
     public void MoveBack(float duration)
     {
         TweenUtils.KillAndNull(ref move);
         Minivan.StopMoving();
         Minivan.CarState = CommonCar.State.MoveBack;
         move = Object.TweenX((BusCenterX + MoveBackDelta) * TeamSideMultiplier, duration)
-            .WithEase(Ease.OutSine).On(TweenClock.Unscaled).OnComplete(Minivan.ResetState);
+            .WithEase(Ease.OutSine).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
     }
 
     /// <summary>Makes the minivan drive down the road.</summary>
