@@ -162,9 +162,10 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
     {
         var position = GetRandomPositionNearBase(team);
 
-        // Without data of its own, the unit has level 0.
-        int level = team.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
-        var options = new Spawner.Options(CreatureType, position.X, position.Z, level);
+        // An item has the side's own level. A unit without data of its own has level 0.
+        var upgrades = team.Spawner.UnitUpgradesProvider;
+        bool hasLevel = UnitsManager.IsHumanItem(CreatureType) ? upgrades.HasItemLevels : upgrades.HasLevelData(CreatureType);
+        var options = new Spawner.Options(CreatureType, position.X, position.Z, hasLevel ? Spawner.Options.UnsetLevel : 0);
         if (UnitsManager.IsSpawnedByDropArea(CreatureType))
             team.Spawner.SpawnAction(CreatureType, position, options: options);
         else
