@@ -140,6 +140,16 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
+    public void A_bus_that_is_destroyed_at_one_blow_gets_no_more_warnings()
+    {
+        BeginFirstMission(fuel: Price);
+        Seconds(3);
+        DestroyBase(Battle.HumanBase);
+        Steps(2);
+        Assert.False(Battle.Hud.BusAlarm!.IsTalking);
+    }
+
+    [Fact]
     public void The_defeat_screen_shows_the_bus_in_its_paint()
     {
         BeginFirstMission(fuel: Price);

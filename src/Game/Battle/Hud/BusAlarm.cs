@@ -105,7 +105,8 @@ public sealed class BusAlarm : Component, IFrameHandler
         if (battle.LeftTeam.Base is not BusBehaviour { HealthPoints: { } points })
             return;
 
-        if (points.Total < lastHealth)
+        // A bus that has just been destroyed needs no warning.
+        if (points.Total < lastHealth && !points.IsEmpty)
             RaiseAlarm(points.CurrentInFraction);
 
         lastHealth = points.Total;
