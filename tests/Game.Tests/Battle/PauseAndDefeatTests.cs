@@ -150,14 +150,19 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void The_defeat_screen_shows_the_bus_in_its_paint()
+    public void The_defeat_screen_shows_the_bus_in_its_paint_and_people_in_their_skins()
     {
         BeginFirstMission(fuel: Price);
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: false);
         PaintManager.Instance.Current = PaintManager.Paint.red;
 
+        var person = new SkinnedCreature(h_naked, Skin: 1);
+        UnitSkinsManager.Instance.SetOwnedSkin(person);
+        UnitSkinsManager.Instance.SetCurrentSkin(person);
+
         OpenScreen(isDefeat: true);
         Assert.Contains(Menu!.Object.GetInChildren<SpriteRenderer>(), it => it.Sprite?.Name == "bus-red/bus-body");
+        Assert.Contains(Menu!.Object.GetInChildren<Portrait>(), it => it.Unit == person);
     }
 
     /// <summary>The player was collecting loot with the space bar when the bus was destroyed.</summary>

@@ -135,15 +135,16 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Adds the units from the player's team.</summary>
+    /// <summary>Adds the units from the player's team, in their current skins.</summary>
     static void AddPeople(SceneObject bus)
     {
-        var people = GameController.Settings.PlayerDeck.Where(UnitsManager.IsAnyHumanPerson);
+        var settings = GameController.Settings;
+        var people = settings.PlayerUpgrades.GetSkinnedCreatures(settings.PlayerDeck.Where(UnitsManager.IsAnyHumanPerson));
         foreach (var (unit, (x, side)) in people.Zip(seats))
         {
             var seat = bus.AddRect("seat", TextAnchor.MiddleCenter, x, -12, 0, 0).Object;
             seat.Scale = new Vector2(side, 1);
-            Portrait.AddPerson(seat, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, 0, 0, scale: 0.86f);
+            Portrait.AddPerson(seat, unit, TextAnchor.MiddleCenter, 0, 0, scale: 0.86f);
         }
     }
 
