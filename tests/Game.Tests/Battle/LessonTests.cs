@@ -163,6 +163,23 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void The_driver_doesn_t_explain_the_roof_gun_if_the_player_fires_it_before_she_speaks()
+    {
+        Pass(TutorialStorage.BattleTutorialNameBarrel);
+        BeginMission(103);
+        Seconds(3);
+        Water.Rage.Resource = WaterManager.MaxRage;
+        Steps(5);
+        Hud.UnitsPanel.MinigunButton.Tap();
+        Seconds(1);
+        Assert.False(IsSpeaking);
+
+        Until(() => XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default);
+        Water.Rage.Resource = WaterManager.MaxRage;
+        Assert.Equal("minigun.1", SkipNextSpeech());
+    }
+
+    [Fact]
     public void The_driver_explains_longer_cooldowns_in_the_first_mission_that_has_them()
     {
         Pass(TutorialStorage.BattleTutorialNameBarrel);

@@ -144,7 +144,10 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             battle.RunRoutineOnSceneObject(CoWatch(step, isDue, delay), Segment.FixedStep);
     }
 
-    /// <summary>Starts a tutorial shortly after it is due, or later if another one or the driver has started in the meantime.</summary>
+    /// <summary>
+    /// Starts a tutorial shortly after it is due. If another one or the driver has started in the meantime, or if it is no longer due, it
+    /// comes later.
+    /// </summary>
     IEnumerator<float> CoWatch(BattleTutorialStep step, Func<bool> isDue, float delay)
     {
         do
@@ -155,7 +158,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
         }
-        while (IsTutorialStepInProgress || IsDriverTalking);
+        while (IsTutorialStepInProgress || !isDue() || IsDriverTalking);
 
         if (inited && !battle.ExitProcessStarted)
             ActivateStepObject(step);
