@@ -270,6 +270,22 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Rage_is_sold_only_while_a_card_is_left_that_costs_rage()
+    {
+        var halloween = BeginHalloween(item_barrel);
+        var tanks = Battle.LeftTeam.WaterManager;
+        WaitForPlacing(halloween);
+        Assert.True(double.IsFinite(tanks.SecondsUntilRageOffer));
+
+        PlaceBarrel(halloween);
+        halloween.Waves.StartBattle();
+        Assert.True(double.IsInfinity(tanks.SecondsUntilRageOffer));
+    }
+
+    static void PlaceBarrel(HalloweenEventController halloween) =>
+        halloween.Overlay.Cells.Put(halloween.Waves.Buttons.First(it => it.IsItem), position: default(Vector3));
+
+    [Fact]
     public void A_wave_waits_for_a_corpse_that_will_rise()
     {
         // h_glenn rises from the dead on the player's side

@@ -11,4 +11,10 @@ public abstract class WaveEventController : BaseEventController
 
     /// <summary>Controls the waves. Null before <see cref="BattleMode.Begin"/>.</summary>
     public WaveGameplayController Waves { get; protected set; } = null!;
+
+    /// <summary>Infinity while no card is left that costs rage: there is no roof gun either, so it would be sold for nothing.</summary>
+    public override double RageOfferDelaySeconds => HasRageCard ? base.RageOfferDelaySeconds : double.PositiveInfinity;
+
+    bool HasRageCard =>
+        Waves?.Buttons.Any(card => !card.BlockedByCell && card.UnitCost.Resource == WaterManager.Resource.Rage) ?? false;
 }
