@@ -282,6 +282,23 @@ public sealed class EventBattleTests : BattleTest
         Assert.True(double.IsInfinity(tanks.SecondsUntilRageOffer));
     }
 
+    [Fact]
+    public void A_refund_that_finds_the_tank_filled_up_pays_for_the_next_item()
+    {
+        var halloween = BeginHalloween(item_barrel);
+        var rage = Battle.LeftTeam.WaterManager.Rage;
+        WaitForPlacing(halloween);
+        PlaceBarrel(halloween);
+        rage.Resource = rage.MaxValue;
+
+        var handle = halloween.Overlay.Cells.ItemButtons[0].Picture.FindChild("handle")!;
+        ((IPointerClickHandler)handle.Require<PointerEvents>()).OnPointerClick(null!);
+        Assert.Empty(halloween.Overlay.Cells.ItemButtons);
+
+        PlaceBarrel(halloween);
+        Assert.Equal(rage.MaxValue, rage.Resource);
+    }
+
     static void PlaceBarrel(HalloweenEventController halloween) =>
         halloween.Overlay.Cells.Put(halloween.Waves.Buttons.First(it => it.IsItem), position: default(Vector3));
 

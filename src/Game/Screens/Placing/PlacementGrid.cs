@@ -10,6 +10,10 @@ public class PlacementGrid : Component
     const float MinDragLength = 8;
 
     readonly List<BattleUnitCell> cells = [];
+
+    /// <summary>Refunds that a full tank had no room for. They pay for what is placed next.</summary>
+    readonly Dictionary<WaterManager.Resource, int> excessRefunds = [];
+
     Func<WaterManager.Resource, WaterManager.ResourceInfo> resources = null!;
     Func<CreatureType, CreatureCost> getCost = null!;
     UnitAnimatedImage draggedFigure = null!;
@@ -264,9 +268,13 @@ public class PlacementGrid : Component
     {
         foreach (var resource in (WaterManager.Resource[])[WaterManager.Resource.Water, WaterManager.Resource.Rage])
         {
-            // Only the difference, because a refund to a full tank would be lost.
             int delta = GetPrice(removed, resource) - GetPrice(placed, resource);
-            resources(resource).Resource += delta;
+            var tank = resources(resource);
+
+            // The player may have filled up the tank since he paid.
+            int amount = tank.Resource + excessRefunds.GetValueOrDefault(resource) + delta;
+            excessRefunds[resource] = Math.Max(0, amount - tank.MaxValue);
+            tank.Resource = amount;
             PlayDeltaAnimation(resource, delta);
         }
     }
