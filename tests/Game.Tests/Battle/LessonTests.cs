@@ -180,6 +180,20 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void The_final_wave_is_explained_during_its_countdown_which_waits_for_a_cutscene()
+    {
+        const int firstBossMission = 210;
+        SettingsFile.Set("publisher.parameters", """{"missionTime": 20}""");
+        Pass(TutorialStorage.BattleTutorialNameMorale);
+        BeginMission(firstBossMission);
+        Until(() => Battle.ZombieSpawner.IsSpawning);
+
+        Assert.Equal("finalbar.1", SkipNextSpeech());
+        int seconds = Battle.ZombieSpawner.SecondsFromStartToFinalWave;
+        Assert.InRange(Clock.Fixed - Battle.ZombieSpawner.StartTime, 0.8 * seconds, seconds);
+    }
+
+    [Fact]
     public void The_driver_explains_longer_cooldowns_in_the_first_mission_that_has_them()
     {
         Pass(TutorialStorage.BattleTutorialNameBarrel);

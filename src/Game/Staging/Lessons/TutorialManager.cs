@@ -83,9 +83,8 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         if (!inited)
             return;
 
-        double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
-        Watch(new TutorialFinalWave(), () => IsFinalWaveNear(Clock.Fixed - start), delay: 3);
+        Watch(new TutorialFinalWave(), IsFinalWaveNear, delay: 3);
 
         if (HasLongerCooldown)
             Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
@@ -104,10 +103,13 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         return minigun.CanBuyCard();
     }
 
-    bool IsFinalWaveNear(double seconds)
+    /// <summary>Whether the countdown to the final wave is running. A cutscene delays it.</summary>
+    bool IsFinalWaveNear()
     {
-        int end = battle.ZombieSpawner.SecondsFromStartToFinalWave;
-        return seconds >= FinalWaveShare * end && seconds < end;
+        var spawner = battle.ZombieSpawner;
+        double seconds = Clock.Fixed - spawner.StartTime;
+        int end = spawner.SecondsFromStartToFinalWave;
+        return spawner.IsSpawning && seconds >= FinalWaveShare * end && seconds < end;
     }
 
     /// <summary>Called when a person becomes elite, which a tutorial then explains.</summary>
