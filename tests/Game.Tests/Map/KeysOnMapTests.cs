@@ -1,4 +1,5 @@
 using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
@@ -160,6 +161,27 @@ public sealed class KeysOnMapTests : OnMapTest
         Press(Key.Enter);
         Seconds(2);
         Assert.Equal((null, position), (Menus.CurrentMenu, map.Center));
+    }
+
+    [Fact]
+    public void A_new_rank_is_only_confirmed_by_a_key_that_is_meant_for_it_and_no_tap_covers_it_before_its_reward_is_shown()
+    {
+        // enough for two ranks
+        RankStorage.Instance.AddXP(90);
+        WholeGame.RunUntil(() => Menus.CurrentMenu is RankGainedMenu);
+        // a sync begins whenever the map opens, and can ask which progress to keep
+        new SyncScreens().AskToReplace(SaveGameService.Instance.CollectProfile(), _ => { });
+        Seconds(3);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.Equal(2, RankStorage.Instance.LevelToTakeReward);
+
+        Menus.GetMenu<SwitchAccountMenu>().Cancel();
+        Seconds(1);
+        Press(Key.Enter);
+        WholeGame.RunUntil(() => Menus.CurrentMenu is RankGainedMenu { CanContinue: false });
+        Tap(Menus.RankBar!.Icon);
+        Assert.IsType<RankGainedMenu>(Menus.CurrentMenu);
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 
     public bool CanContinue => buttonOk.Object.Active;
 
+    /// <summary>OK, once everything is shown. Another screen may be in front by then, and must keep the keyboard focus.</summary>
+    public override SceneObject? MainButton => CanContinue ? buttonOk.Object : null;
+
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
@@ -121,7 +124,6 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 
         Pop(buttonOk.Object);
         IgnoreEarlyInput();
-        EventSystem.Select(buttonOk.Object);
     }
 
     static void Pop(SceneObject part)

@@ -64,7 +64,8 @@ public sealed partial class MapController
 
     void OpenProfile()
     {
-        if (MenuManager.CurrentMenu is not ProfileMenu)
+        // the rank is in front of the screens' locks, like the other bars
+        if (MenuManager.CurrentMenu is not (ProfileMenu or { CanLeaveByTappingBar: false }))
             MenuManager.Present<ProfileMenu>();
     }
 
