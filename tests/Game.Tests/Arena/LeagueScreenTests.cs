@@ -52,7 +52,8 @@ public sealed class LeagueScreenTests : OnMapTest
         var menu = OpenWithAnswer(StatusData.Promoted, new StatusData());
         menu.OnBackKeyPressed();
         Seconds(3);
-        Assert.True(menu.IsShowing);
+        Tap(Menus.CoinsBar!);
+        Assert.Same(menu, Menus.CurrentMenu);
         Tap(menu.RewardView.ButtonOk);
         menu.RewardView.Close();
         AssertPaid(expectedBalance);
@@ -64,7 +65,11 @@ public sealed class LeagueScreenTests : OnMapTest
     {
         var expectedBalance = GetBalanceAfter(league: 4, Prize.SimpleReward, Prize.SeasonReward);
         OpenWithAnswer(StatusData.NotPromoted, CreateSeasonData());
-        WaitFor<PVPLeagueEndedMenu>().OnBackKeyPressed();
+        var periodResult = WaitFor<PVPLeagueEndedMenu>();
+        // the bar doesn't show the prize yet, so it mustn't lead to the shop
+        Tap(Menus.CoinsBar!);
+        Assert.Same(periodResult, Menus.CurrentMenu);
+        periodResult.OnBackKeyPressed();
         WaitFor<PVPSeasonEndedMenu>().OnBackKeyPressed();
         AssertPaid(expectedBalance);
     }

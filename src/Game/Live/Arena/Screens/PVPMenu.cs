@@ -30,6 +30,9 @@ public sealed class PVPMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
+    /// <summary>False until the player has taken a prize, like the back key.</summary>
+    public override bool CanLeaveByTappingBar => !RewardView.IsShown && base.CanLeaveByTappingBar;
+
     public override SceneObject? MainButton
     {
         get

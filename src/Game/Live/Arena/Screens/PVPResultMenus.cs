@@ -13,6 +13,9 @@ public abstract class PVPResultMenu(string titleKey, float width, float height) 
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
+    /// <summary>False while there is a prize, because the bars don't include it yet: in the shop they would show too little.</summary>
+    public override bool CanLeaveByTappingBar => rewardToAnimate == null && base.CanLeaveByTappingBar;
+
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, width, height);
