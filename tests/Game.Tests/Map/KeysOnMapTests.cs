@@ -185,6 +185,21 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
+    public void Enter_takes_no_gift_whose_window_has_opened_behind_a_question()
+    {
+        new SyncScreens().AskToReplace(SaveGameService.Instance.CollectProfile(), _ => { });
+        Menus.Present<CompensationMenu>(menu => menu.InitAsDriverMessage(QuestReward.Parse("Coins 50"), "", onClaimClicked: null));
+        Seconds(1);
+        Press(Key.Enter);
+        Assert.IsType<CompensationMenu>(Menus.CurrentMenu);
+
+        Menus.GetMenu<SwitchAccountMenu>().Cancel();
+        Seconds(1);
+        Press(Key.Enter);
+        Assert.Null(Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void Tab_starts_keyboard_navigation_among_the_buttons_and_Escape_ends_it()
     {
         Press(Key.Tab);

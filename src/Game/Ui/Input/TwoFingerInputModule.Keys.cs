@@ -96,9 +96,11 @@ public sealed partial class TwoFingerInputModule
         if (EventSystem.Selected is not { } selected)
             return;
 
-        // A screen's lock also blocks keys.
+        // A screen that opens behind the question which progress to keep selects its own button.
         var menu = selected.GetInParents<CommonMenu>();
-        if (menu is { Locked: true })
+        bool isCovered = menu != null && menu != KeyboardNavigation.Menu;
+        // A screen's lock also blocks keys.
+        if (isCovered || menu is { Locked: true })
             return;
 
         if (menu is { IgnoresInput: true })
