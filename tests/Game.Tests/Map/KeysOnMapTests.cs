@@ -184,18 +184,20 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.IsType<RankGainedMenu>(Menus.CurrentMenu);
     }
 
-    [Fact]
-    public void Enter_takes_no_gift_whose_window_has_opened_behind_a_question()
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Escape)]
+    public void A_key_takes_no_gift_whose_window_has_opened_behind_a_question(Key key)
     {
         new SyncScreens().AskToReplace(SaveGameService.Instance.CollectProfile(), _ => { });
         Menus.Present<CompensationMenu>(menu => menu.InitAsDriverMessage(QuestReward.Parse("Coins 50"), "", onClaimClicked: null));
         Seconds(1);
-        Press(Key.Enter);
+        Press(key);
         Assert.IsType<CompensationMenu>(Menus.CurrentMenu);
 
         Menus.GetMenu<SwitchAccountMenu>().Cancel();
         Seconds(1);
-        Press(Key.Enter);
+        Press(key);
         Assert.Null(Menus.CurrentMenu);
     }
 

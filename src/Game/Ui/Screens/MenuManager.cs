@@ -122,6 +122,10 @@ public sealed partial class MenuManager : Component, IFrameHandler
 
     void GoBack()
     {
+        // The question in front must be answered, and what is behind it can't be seen.
+        if (GetCurrentMenu(MenuPriority.High) != null)
+            return;
+
         if (CurrentMenu is not { } menu)
         {
             if (KeyboardNavigation.IsOn)
