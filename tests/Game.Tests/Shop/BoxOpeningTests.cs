@@ -150,6 +150,8 @@ public sealed class BoxOpeningTests : OnMapTest
     public void An_unopened_seasonal_box_can_be_opened_after_its_season()
     {
         Give("hwbox 1");
+        // one less than another box costs
+        Give("Pumpkin 59");
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         Seconds(4);
 
@@ -162,7 +164,7 @@ public sealed class BoxOpeningTests : OnMapTest
             Seconds(1);
         }
 
-        // The turnips that pay for another box are gone with the season.
+        // The turnips that would pay for another box are no longer sold.
         WaitFor<ShopMenu>();
         Assert.False(section.IsActiveInScene);
     }

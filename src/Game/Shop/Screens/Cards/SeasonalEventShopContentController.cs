@@ -20,6 +20,8 @@ public sealed class SeasonalEventShopContentController : Component
 
     public required ShopMenuSection Section { get; init; }
 
+    public static Product BoxProduct => ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, BoxShortId);
+
     public static void AddTo(ShopMenuSection section) =>
         section.AddContent(Height).Add(new SeasonalEventShopContentController { Section = section });
 
@@ -81,10 +83,8 @@ public sealed class SeasonalEventShopContentController : Component
 
     void AddCards()
     {
-        var products = ProductsManager.Instance;
-        var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxShortId);
-        var pumpkinPack = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
-        var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
+        var pumpkinPack = ProductsManager.Instance.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
+        var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, BoxProduct);
         var boxInfo = InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26);
         boxInfo.SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
         Section.Object.Add<PointerEvents>().PointerDown += _ => boxInfo.CloseBalloonInfoMessage();

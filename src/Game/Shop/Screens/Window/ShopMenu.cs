@@ -207,11 +207,11 @@ public sealed partial class ShopMenu : WindowMenu
     }
 
     /// <summary>
-    /// Hides the season's section after the season, once the player has opened his last box: he has nothing left to pay for another.
+    /// Hides the season's section after the season, once the player has opened his last box and can't pay for another.
     /// </summary>
     void HideFinishedSeason()
     {
-        bool canPay = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin) > 0;
+        bool canPay = MoneyManager.Instance.CanPayCost(SeasonalEventShopContentController.BoxProduct.Cost.Cost!);
         if (!WeeklyEventManager.Instance.IsSeasonalEventTime && !HasSeasonalBoxes && !canPay)
             HideSection(sections[SectionType.SeasonalEvent], animate: true);
     }
