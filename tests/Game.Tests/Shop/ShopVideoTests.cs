@@ -32,6 +32,7 @@ public sealed class ShopVideoTests : OnMapTest
         KillAndStart();
         Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopCooldownSeconds);
     }
+
     [Fact]
     public void An_advert_that_has_played_to_the_end_pays_even_if_the_game_is_closed_before_the_advert()
     {
