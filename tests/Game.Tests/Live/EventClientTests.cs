@@ -236,6 +236,15 @@ public sealed class EventClientTests : OnMapTest
         Announce("Halloween");
         Give("Pumpkin 37");
 
+        // the clock is a month behind for a while, and so are the dates that the service sends
+        var season = Manager.ActiveEvent!;
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+        Skip(-30 * Day);
+        season = season with { Start = 0, Inactive = season.Inactive - 30 * Day, End = season.End - 30 * Day };
+        Manager.SetServerState(new EventServerState { Current = season }, isLightRequest: false);
+        Skip(30 * Day);
+
         // the event closes after 23 hours, and its goods are sold for two more days
         Assert.Equal(37, PumpkinsAfter(2 * Day));
         FreshStart.Load([Manager], FreshStart.CaptureProfile());

@@ -85,6 +85,15 @@ public sealed partial class WeeklyEventManager
         return TimeUtils.ConvertToUnixTimestamp(end);
     }
 
+    /// <summary>
+    /// Sets the season's end. While this machine's clock is behind, the service's dates are too early, so a later end is kept.
+    /// </summary>
+    void UpdateSeasonEnd(int end)
+    {
+        if (SeasonalEventPlayTimeEnd < end || TimeManager.Default.WasClockAhead)
+            SeasonalEventPlayTimeEnd = end;
+    }
+
     int GetRemaining(int dailyCap)
     {
         int collectedToday = IsScoreActual(SpecialScore) ? SpecialScore.Score : 0;

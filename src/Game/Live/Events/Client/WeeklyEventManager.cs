@@ -134,7 +134,7 @@ public sealed partial class WeeklyEventManager
         Log.Info($"WeeklyEventManager.ApplyEvent cur:'{CurrentEvent}' next:'{NextEvent}' now:'{now}'");
 
         if (CurrentEvent?.EventType == SeasonalEventType)
-            SeasonalEventPlayTimeEnd = GetEventInactiveDate(CurrentEvent);
+            UpdateSeasonEnd(GetEventInactiveDate(CurrentEvent));
 
         SetTimer(now);
         Log.SafeInvoke(EventApplied);
