@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using static Skelmoor.ServerUnitsSerializer;
 
@@ -363,6 +364,35 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
     }
 
+    /// <summary>
+    /// Each machine has its own arena, which returns the defence that was last sent there. That may also be the one of another journey.
+    /// </summary>
+    [Fact]
+    public void A_defence_that_the_player_has_changed_on_another_machine_is_sent_to_this_ones_arena()
+    {
+        AnswerWith(CreateRoomJson("me"));
+        SendDefence(position: 3);
+        var thisMachine = new SaveGameJsonSaver();
+        Arena.OnSave(thisMachine, SaveGameSavers.Default);
+
+        SendDefence(position: 7);
+        var profile = FreshStart.CaptureProfile();
+
+        Arena.CleanupBeforeOnLoad();
+        Arena.OnLoad(SaveGameJsonLoader.FromServerJsonObject(thisMachine.JsonObject), profile);
+        requests.Clear();
+        GetStatus();
+        // the last number is the position
+        Assert.Equal(7, (int)Assert.Single(requests)["Data"]!["Deck"]!.AsArray()[^1]!);
+
+        void SendDefence(int position)
+        {
+            Arena.ActiveDeck[0] = Arena.ActiveDeck[0] with { Position = position };
+            Arena.NeedSendDeck = true;
+            GetStatus();
+        }
+    }
+
     [Fact]
     public void The_defence_is_sent_again_when_it_grows_or_never_arrived_and_survives_a_restart()
     {
@@ -379,14 +409,6 @@ public sealed class ArenaClientTests : SaveTest
         GetStatus();
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
-
-        // The arena may still have the defence of another journey, with a unit that the player doesn't own in this one.
-        AnswerWith(CreateRoomJson("me") + $", \"Deck\": [{(int)CreatureType.h_cop}, 3]");
-        GetStatus();
-        Assert.Equal((true, 7), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position));
-        AnswerWith(CreateRoomJson("me"));
-        GetStatus();
-        Assert.False(Arena.NeedSendDeck);
 
         UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, targetLevel: 1, itemsBonus: 1);
         Assert.True(Arena.NeedSendDeck);

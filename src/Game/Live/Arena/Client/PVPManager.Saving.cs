@@ -17,6 +17,7 @@ public sealed partial class PVPManager : ISaveable
         saverServer.SaveItem(Prefix + "leaguesMenuBalloonState", (int)LeaguesMenuBalloonState.CurrentState);
         saverServer.SaveItem(Prefix + "needSendDeck", isDeckDirty);
         saverServer.SaveItem(Prefix + "sentDefence", sentDefence);
+        saverLocal.SaveItem(Prefix + "sentDefence", sentDefence);
         saverServer.SaveItem(Prefix + "pvpStudied", PVPStudied);
         saverServer.SaveItem(Prefix + "pvpAvailableMenuShowed", PVPAvailableMenuShowed);
         saverServer.SaveItem(Prefix + "pvpFightMenuShowed", PVPFightMenuShowed);
@@ -59,7 +60,11 @@ public sealed partial class PVPManager : ISaveable
         EditDeckBalloonState = new((BalloonState.State)loaderServer.LoadItem(Prefix + "editDeckBalloonState", 0));
         LeaguesMenuBalloonState = new((BalloonState.State)loaderServer.LoadItem(Prefix + "leaguesMenuBalloonState", 0));
         isDeckDirty = loaderServer.LoadItem(Prefix + "needSendDeck", false);
-        sentDefence = loaderServer.LoadItem(Prefix + "sentDefence", "") ?? "";
+
+        // Each machine has its own arena, which may have another defence than the one that the profile's last machine has sent.
+        string? sentByLastMachine = loaderServer.LoadItem(Prefix + "sentDefence", "");
+        sentDefence = loaderLocal.LoadItem(Prefix + "sentDefence", sentByLastMachine) ?? "";
+
         PVPStudied = loaderServer.LoadItem(Prefix + "pvpStudied", false);
 
         var userIds = loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray()) ?? [];

@@ -79,29 +79,14 @@ public sealed partial class PVPManager
 
             if (response.RoomObject is { } room)
                 OnRoomReceived(room);
-            if (response.Error == null && !isDeckDirty)
-                ApplyStoredDeck(response);
+            if (response.Error == null && !isDeckDirty && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
+                Decks[ActiveDeckIndex] = deck;
 
             if (response.Error == null && !isPaid)
                 DeliverStatus(response.RoomObject, response.Status, response.StatusDataObject, callback);
             else
                 DeliverStatus(response.RoomObject, StatusData.None, statusData: null, callback);
         });
-    }
-
-    /// <summary>
-    /// Replaces the active deck with the one that the arena has stored. If that contains units which the player doesn't own, it is from
-    /// another journey of his. Then the deck that he has sent in this one stays, and is sent again.
-    /// </summary>
-    void ApplyStoredDeck(PVPServer.GetStatusResponse response)
-    {
-        if (ReadOwnDeck(response.Deck, response.Skins) is not { } deck)
-            return;
-
-        // A deck with such units has been reset, which marks it as changed.
-        bool wasReset = isDeckDirty;
-        if (!wasReset || !HasSentDefence)
-            Decks[ActiveDeckIndex] = deck;
     }
 
     /// <summary>Marks a result as paid, so that it isn't shown again. The caller has given the prize, and saves afterwards.</summary>
