@@ -72,13 +72,15 @@ public sealed partial class MapController
         var sets = SetManager.Instance;
         sets.MarkSetAsShowed(newSet);
 
-        // while a set is being drawn, another one may already be waiting to replace it
         if (force || isDrawing || newSet != sets.ActiveSet)
-        {
             MenuManager.CurrentMenu?.Lock();
-            while (isDrawing)
-                yield return Timing.WaitForFrame;
 
+        while (isDrawing)
+            yield return Timing.WaitForFrame;
+
+        // compared only now, because the set that has just been drawn may be this one
+        if (force || newSet != sets.ActiveSet)
+        {
             isDrawing = true;
 
             // the player can't scroll until Init activates this again
