@@ -126,11 +126,11 @@ public sealed class BuffActionsManager : IDisposable
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= endTime)
+        if (Clock.Fixed >= endTime - Clock.Tolerance)
             DeactivateCurrentBuff();
 
         // After the battle, nobody can pick the water up.
-        if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime && battle.IsInProgress)
+        if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime - Clock.Tolerance && battle.IsInProgress)
         {
             nextGainTime += GetValue(Buff.ImprovedGenerator);
             DropWater();
