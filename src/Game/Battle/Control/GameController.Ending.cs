@@ -17,7 +17,7 @@ public sealed partial class GameController
     /// <summary>Whether the left side's base has fallen and its explosions are over.</summary>
     public bool AreLeftExplosionsFinished { get; private set; }
 
-    /// <summary>The same for the right side. If a boss blocks the road instead of a base, the campaign sets it when he is dead.</summary>
+    /// <summary>The same for the right side. If a boss blocks the road instead of a base, the campaign sets it when he has sunk.</summary>
     public bool AreRightExplosionsFinished { get; set; }
 
     /// <summary>Whether the battle is decided and the loser's base has collapsed.</summary>

@@ -42,6 +42,7 @@ public sealed class CampaignMode : BattleMode
         if (Mission.IsCephalopodaMission)
         {
             Battle.RightTeam.TeammateDied += EndIfBossDied;
+            // raised at the end of the dying animation
             Battle.UnitRegister.UnitDied += unit => Battle.AreRightExplosionsFinished |= IsLastBoss(unit);
         }
 

@@ -38,7 +38,7 @@ public static class FinalCutScene
         battle.Stripes?.Show(animate: true);
 
         var skipController = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
-        // Players still click on cards and loot when the boss is already dead.
+        // Players may still be clicking, as in the fight or to make the boss sink faster.
         skipController?.IgnoreEarlyClicks();
         skipController?.SkipButtonClicked += () =>
         {
