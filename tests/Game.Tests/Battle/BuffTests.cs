@@ -52,16 +52,25 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void After_a_win_no_more_water_and_medkits_fall_on_the_road()
+    public void After_a_win_no_more_water_medkits_and_barrels_fall_on_the_road()
     {
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        Begin(deck: [h_firefighter, h_medic]);
+        UnitSkinsManager.Instance.SetOwnedSkin(new(h_cop, 1));
+        UnitSkinsManager.Instance.SetCurrentSkin(new(h_cop, 1));
+        Begin(deck: [h_firefighter, h_medic, h_specops, h_cop]);
+        Put(h_specops, 0);
         Seconds(13);
         Buffs.ActivateBuff(ImprovedGenerator);
+
+        // one death in twelve would bring a barrel
+        for (int i = 0; i < 60; i++)
+            Kill(Put(z_naked, 200));
+
         DestroyBase(Battle.ZombieBase);
         Seconds(3);
         Assert.Empty(Scene.Roots.SelectMany(it => it.GetInChildren<FxLoot>()));
         Assert.Empty(Battle.UnitRegister.Medkits);
+        Assert.Empty(Battle.UnitRegister.Units.OfType<BarrelBehaviour>());
     }
 
     [Fact]

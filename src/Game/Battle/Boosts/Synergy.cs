@@ -121,7 +121,8 @@ public sealed class SynergyWithTrigger(
 
     void PerformTriggerActions(ICommonBehaviour triggeredBy)
     {
-        if (!TryPassConditions(team))
+        // Units that are still dying when the battle ends would otherwise bring barrels and loot that nobody can use.
+        if (!GameController.Instance.IsInProgress || !TryPassConditions(team))
             return;
 
         foreach (var action in TriggerActions)
