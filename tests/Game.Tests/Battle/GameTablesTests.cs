@@ -1,3 +1,4 @@
+using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
 using static Skelmoor.SpecialPowerManager.DeathrattleManager;
 
@@ -96,8 +97,11 @@ public sealed class GameTablesTests : BattleTest
     }
 
     [Fact]
-    public void The_Marines_set_gets_barrels_while_one_of_its_units_is_on_the_road()
+    public void The_Marines_set_gets_barrels_of_the_players_level_while_one_of_its_units_is_on_the_road()
     {
+        var items = BattleItemUpgradeManager.Instance;
+        items.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        items.IncrementLvl(item_barrel);
         Begin();
         Battle.LeftTeam.SetDeck([new SkinnedCreature(h_specops, Skin: 0), new SkinnedCreature(h_cop, Skin: 1)]);
         PutAndKill(z_naked, 60);
@@ -109,6 +113,9 @@ public sealed class GameTablesTests : BattleTest
 
         // 8 % of the deaths drop one
         Assert.InRange(Count(UnitTeam.Left, item_barrel), 1, 15);
+
+        int health = (int)items.GetParameterValue(item_barrel, BattleItemUpgradeManager.UpgradeType.HitPoints);
+        Assert.All(Battle.UnitRegister.Units.OfType<BarrelBehaviour>(), barrel => Assert.Equal(health, barrel.HealthPoints.Max));
     }
 
     [Fact]

@@ -136,28 +136,4 @@ public sealed class SynergyTests : BattleTest
         Assert.InRange(collected.Count(it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
         Assert.InRange(collected.Count(it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);
     }
-
-    [Fact]
-    public void A_barrel_that_the_Marines_set_brings_has_the_level_of_the_players_own()
-    {
-        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        for (int i = 0; i < 5; i++)
-            BattleItemUpgradeManager.Instance.IncrementLvl(item_barrel);
-        UnitSkinsManager.Instance.SetOwnedSkin(new(h_cop, 1));
-        UnitSkinsManager.Instance.SetCurrentSkin(new(h_cop, 1));
-        Begin(deck: [h_specops, h_cop]);
-        Put(h_specops, 0);
-
-        // one death in twelve brings a barrel
-        BarrelBehaviour? barrel = null;
-        for (int i = 0; i < 200 && barrel == null; i++)
-        {
-            Kill(Put(z_naked, 200));
-            Seconds(0.1f);
-            barrel = Battle.UnitRegister.Units.OfType<BarrelBehaviour>().FirstOrDefault();
-        }
-
-        float health = BattleItemUpgradeManager.Instance.GetParameterValue(item_barrel, BattleItemUpgradeManager.UpgradeType.HitPoints);
-        Assert.Equal((int)health, barrel!.HealthPoints.Max);
-    }
 }
