@@ -9,7 +9,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     /// <summary>Separate, so that overlooked loot doesn't affect other random choices.</summary>
     readonly Dice dice = new(seed);
 
-    /// <summary>When the player picks up each piece of loot, in seconds; infinite if he overlooks it.</summary>
+    /// <summary>When the player picks up each piece of loot, in fixed time; infinite if he overlooks it.</summary>
     readonly Dictionary<FxLoot, double> loot = [];
 
     Action? queuedAction;
@@ -39,8 +39,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     /// </summary>
     public override void CollectLoot()
     {
-        double now = Battle.BattleDuration;
-        if (queuedAction != null && now >= queuedActionTime)
+        if (queuedAction != null && Clock.HasReached(queuedActionTime))
         {
             queuedAction();
             queuedAction = null;
@@ -49,8 +48,8 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
         foreach (var piece in Battle.LootRegister.WaterAndRage.ToArray())
         {
             if (!loot.TryGetValue(piece, out double pickUpTime))
-                loot[piece] = dice.Percent() < MissedLootPercent ? double.PositiveInfinity : now + ReactionSeconds;
-            else if (now >= pickUpTime)
+                loot[piece] = dice.Percent() < MissedLootPercent ? double.PositiveInfinity : Clock.Fixed + ReactionSeconds;
+            else if (Clock.HasReached(pickUpTime))
                 piece.Collect(instant: false);
         }
     }
@@ -62,7 +61,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             return false;
 
         queuedAction = action;
-        queuedActionTime = Battle.BattleDuration + ReactionSeconds;
+        queuedActionTime = Clock.Fixed + ReactionSeconds;
         return true;
     }
 }

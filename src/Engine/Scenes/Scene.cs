@@ -95,7 +95,7 @@ public static class Scene
     {
         for (int i = delayedDestroys.Count - 1; i >= 0; i--)
         {
-            if (delayedDestroys[i].At > Clock.Fixed + Clock.Tolerance)
+            if (!Clock.HasReached(delayedDestroys[i].At))
                 continue;
 
             delayedDestroys[i].Object.Destroy();

@@ -61,6 +61,9 @@ public static class Clock
     /// </summary>
     public static double PlayerTime { get; private set; }
 
+    /// <summary>Whether this moment of fixed time has come. Rounding doesn't delay it by a step, as it would with a plain comparison.</summary>
+    public static bool HasReached(double fixedTime) => Fixed >= fixedTime - Tolerance;
+
     /// <summary>The machine's date in UTC. The game's timers use a date confirmed by a server instead.</summary>
     public static DateTime UtcNow => startDate?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
 

@@ -5,8 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights every mission with random decks, each battle twice: at a constant and at a varying frame rate. Both must have the same outcome.
-/// Nothing may fail or leak memory, and no battle may be endless or stall.
+/// Fights every mission with random decks, each battle twice: at the program's start with a constant frame rate, and later with a varying
+/// one. Both must have the same outcome. Nothing may fail or leak memory, and no battle may be endless or stall.
 /// </summary>
 sealed class EndureFights
 {
@@ -63,35 +63,37 @@ sealed class EndureFights
         var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
-        var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
+        var outcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
 
-        // Up to two fixed steps per frame, instead of always three. The outcome mustn't depend on that.
+        // Up to two fixed steps per frame, instead of always three. The outcome mustn't depend on that, nor on how times are rounded later.
         const double maxFrameSeconds = 1 / 30d;
+        const int maxIdleFrames = 2000;
         var pace = new Random(seed);
-        var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
+        var laterOutcome = Fight.Run(
+            mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble(), idleFrames: pace.Next(maxIdleFrames));
 
-        // the lists of hires are separate objects, and never equal
-        if (evenOutcome != unevenOutcome with { Hires = evenOutcome.Hires })
+        // both are only equal if the whole fights were
+        if (outcome.NextRoll != laterOutcome.NextRoll || outcome.Ticks != laterOutcome.Ticks)
         {
             differences++;
-            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {evenOutcome}\n  {unevenOutcome}");
+            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {outcome}\n  {laterOutcome}");
         }
 
-        if (evenOutcome.PeakSummons > peakSummons.Count)
-            peakSummons = (evenOutcome.PeakSummons, mission.Id);
+        if (outcome.PeakSummons > peakSummons.Count)
+            peakSummons = (outcome.PeakSummons, mission.Id);
 
-        if (evenOutcome.PeakUnits > peakUnits.Count)
-            peakUnits = (evenOutcome.PeakUnits, mission.Id);
+        if (outcome.PeakUnits > peakUnits.Count)
+            peakUnits = (outcome.PeakUnits, mission.Id);
 
         // In the first mission, the driver can defend a strong bus forever. A player who replays it and hires nobody has to leave.
         bool canBeEndless = policy == CardPlayer.Policy.Idle && mission.Id == MissionsStorage.FirstMissionId;
-        bool isUndecided = !evenOutcome.IsDecided && !canBeEndless;
+        bool isUndecided = !outcome.IsDecided && !canBeEndless;
         if (isUndecided)
             undecidedCount++;
-        if (evenOutcome.IsStalled)
+        if (outcome.IsStalled)
             stalledCount++;
-        if (isUndecided || evenOutcome.IsStalled)
-            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, level {plan.Level}, {cards}:\n  {evenOutcome}");
+        if (isUndecided || outcome.IsStalled)
+            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, level {plan.Level}, {cards}:\n  {outcome}");
     }
 
     /// <summary>Picks random people. Half of the decks have only shooters or none, because an enemy may be immune to one of them.</summary>

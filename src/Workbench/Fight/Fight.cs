@@ -40,9 +40,13 @@ static class Fight
         Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds, observer);
 
     /// <summary>Begins a battle without a player.</summary>
-    public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
+    /// <param name="idleFrames">how many frames run before the fight</param>
+    public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed, int idleFrames = 0)
     {
         Frame.Reset();
+        for (int i = 0; i < idleFrames; i++)
+            Frame.Run(Clock.MaxFrameSeconds);
+
         Prepare(mission, plan, seed);
         return new SceneObject("battle").Add<GameController>();
     }
@@ -66,11 +70,12 @@ static class Fight
     }
 
     /// <param name="getFrameSeconds">how long each frame takes</param>
+    /// <param name="idleFrames">how many frames run before the fight</param>
     public static Outcome Run(
         MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> getFrameSeconds,
-        IFightObserver? observer = null)
+        IFightObserver? observer = null, int idleFrames = 0)
     {
-        var battle = Begin(mission, plan, seed);
+        var battle = Begin(mission, plan, seed, idleFrames);
         observer?.Observe(battle);
 
         var player = new CardPlayer(battle, policy, plan.Deck, seed)

@@ -16,7 +16,7 @@ public sealed class Chatter
     /// <summary>For testing: whether every dying unit says a line.</summary>
     public bool AlwaysSaysLastWords { get; set; }
 
-    public bool IsOnCooldown(ReplicType type) => lastLines.TryGetValue(type, out var last) && Clock.Fixed < last.Time + CooldownSeconds;
+    public bool IsOnCooldown(ReplicType type) => lastLines.TryGetValue(type, out var last) && !Clock.HasReached(last.Time + CooldownSeconds);
 
     /// <summary>Returns the index of the next line, and marks it as said.</summary>
     /// <param name="count">number of lines of this type</param>

@@ -48,10 +48,10 @@ public abstract partial class CommonUnitBehaviour
     protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);
-        double end = Clock.Fixed + time - Clock.Tolerance;
+        double end = Clock.Fixed + time;
         do
             yield return Timing.WaitForFrame;
-        while (Clock.Fixed < end && !IsDead);
+        while (!Clock.HasReached(end) && !IsDead);
 
         if (onEvent != null)
             BattleUnit.ClearEventDelegate(clip);

@@ -153,7 +153,7 @@ public abstract partial class CommonUnitBehaviour
     {
         float immortalSeconds = BattleParams.Instance.ImmortalTimeAfterResurrectSeconds;
         if (immortalSeconds > 0)
-            immortalResurrectTimeEnd = Clock.Fixed + immortalSeconds - Clock.Tolerance;
+            immortalResurrectTimeEnd = Clock.Fixed + immortalSeconds;
 
         int direction = SpawnInfo.Options.SpawnLookDirectionX;
         BattleUnit.PlayClip(resClip);

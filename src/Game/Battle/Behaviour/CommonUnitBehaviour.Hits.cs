@@ -9,8 +9,8 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>At this resistance or more, bullets only make sparks.</summary>
     const float BulletproofResist = 0.5f;
 
-    /// <summary>The fixed time until which a risen unit can't be hurt; null if it didn't rise from a corpse.</summary>
-    double? immortalResurrectTimeEnd;
+    /// <summary>The fixed time until which a risen unit can't be hurt; 0 if it didn't rise from a corpse.</summary>
+    double immortalResurrectTimeEnd;
 
     /// <summary>Direction of the fatal blow; 0 before that.</summary>
     public int FatalDamageDirectionX { get; set; }
@@ -18,7 +18,7 @@ public abstract partial class CommonUnitBehaviour
     public DamageType FatalDamageType { get; set; }
 
     /// <summary>Whether the unit has just risen from a corpse, and can't be hurt yet.</summary>
-    public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
+    public bool IsImmortal => !Clock.HasReached(immortalResurrectTimeEnd);
 
     /// <summary>
     /// Records a fatal blow and raises <see cref="CommonBehaviour.WasAttacked"/>. Derived classes subtract the health first.

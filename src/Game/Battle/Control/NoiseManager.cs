@@ -56,7 +56,7 @@ public sealed class NoiseManager : IDisposable
             noisy.NoiseEmitter = emitter;
     }
 
-    bool IsOnCooldown => Clock.Fixed < cooldownEnd - Clock.Tolerance;
+    bool IsOnCooldown => !Clock.HasReached(cooldownEnd);
 
     void OnNoise(int amount)
     {

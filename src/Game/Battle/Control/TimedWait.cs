@@ -18,7 +18,7 @@ public static class TimedWait
         double end = Clock.Fixed + seconds;
         while (!condition())
         {
-            if (Clock.Fixed >= end)
+            if (Clock.HasReached(end))
             {
                 Log.Warning(TimeoutPrefix + what);
                 yield break;

@@ -52,7 +52,7 @@ public sealed partial class FinalWaveUI : Component
         int first = (int)Math.Ceiling((double)total * TimePercentUntilAppear / 100);
         for (int elapsed = first; elapsed <= total; elapsed++)
         {
-            while (Clock.Fixed < startTime + elapsed - Clock.Tolerance)
+            while (!Clock.HasReached(startTime + elapsed))
                 yield return Timing.WaitForFrame;
 
             if (elapsed == first)

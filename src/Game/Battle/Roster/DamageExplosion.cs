@@ -63,13 +63,13 @@ public sealed class DamageExplosion : Component, IFixedStepHandler
         this.dealer = dealer;
         this.damageType = damageType;
         this.damage = damage;
-        end = Clock.Fixed + seconds - Clock.Tolerance;
+        end = Clock.Fixed + seconds;
         Object.Add(new Footprint { Radius = radius }).Entered += OnEntered;
     }
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= end)
+        if (Clock.HasReached(end))
             Object.Destroy();
     }
 

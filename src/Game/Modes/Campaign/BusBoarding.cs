@@ -52,9 +52,9 @@ sealed class BusBoarding(BattleBus bus)
     {
         CallPeople(team);
 
-        while (passengers.Exists(it => !IsAboardOrDead(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
+        while (passengers.Exists(it => !IsAboardOrDead(it)) && !Clock.HasReached(startTime + MaxWaitSeconds))
         {
-            if (Clock.Fixed >= firstTurnTime - OpeningSeconds)
+            if (Clock.HasReached(firstTurnTime - OpeningSeconds))
                 bus.Spawner.HoldDoorOpen();
 
             yield return Timing.WaitForFrame;
@@ -104,7 +104,7 @@ sealed class BusBoarding(BattleBus bus)
     {
         person.ClearTarget();
 
-        while (Clock.Fixed < turnTime - GetPathLength(person.XZ) / RunSpeed)
+        while (!Clock.HasReached(turnTime - GetPathLength(person.XZ) / RunSpeed))
         {
             person.UpdateCheering();
             yield return Timing.WaitForFrame;
@@ -120,7 +120,7 @@ sealed class BusBoarding(BattleBus bus)
             yield return Timing.WaitForFrame;
         }
 
-        while (Clock.Fixed < doorFreeTime)
+        while (!Clock.HasReached(doorFreeTime))
             yield return Timing.WaitForFrame;
 
         doorFreeTime = Clock.Fixed + secondsEach;

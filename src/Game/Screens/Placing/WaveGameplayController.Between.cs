@@ -52,7 +52,7 @@ public sealed partial class WaveGameplayController
     IEnumerator<float> CoKeepSurvivorsOnRoad(float seconds)
     {
         double end = Clock.Fixed + seconds;
-        while (Clock.Fixed < end - Clock.Tolerance)
+        while (!Clock.HasReached(end))
         {
             KeepSurvivorsOnRoad();
             yield return Timing.WaitForFrame;
@@ -72,7 +72,7 @@ public sealed partial class WaveGameplayController
     IEnumerator<float> CoSetUpWave()
     {
         double end = Clock.Fixed + parameters.UnitStepDuration;
-        while (Clock.Fixed < end - Clock.Tolerance)
+        while (!Clock.HasReached(end))
         {
             PlaceUnitsOnCells(secondsAway: end - Clock.Fixed);
             yield return Timing.WaitForFrame;

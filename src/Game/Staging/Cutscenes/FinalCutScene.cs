@@ -48,7 +48,7 @@ public static class FinalCutScene
         };
 
         double driverStartTime = Clock.Fixed + DriverDelaySeconds;
-        while (!isSpeechOver && Clock.Fixed < driverStartTime)
+        while (!isSpeechOver && !Clock.HasReached(driverStartTime))
             yield return Timing.WaitForFrame;
 
         if (!isSpeechOver)

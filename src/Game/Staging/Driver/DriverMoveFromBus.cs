@@ -206,7 +206,7 @@ public sealed class DriverMoveFromBus : Component
             animator.Play(ClipData.HashIdle);
 
         double end = Clock.Fixed + seconds;
-        while (Clock.Fixed < end && !needReturnToBus)
+        while (!Clock.HasReached(end) && !needReturnToBus)
             yield return Timing.WaitForFrame;
     }
 

@@ -102,8 +102,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     IEnumerator<float> CoLifeTime(float seconds)
     {
-        double end = Clock.Fixed + seconds - Clock.Tolerance;
-        while (Clock.Fixed < end)
+        double end = Clock.Fixed + seconds;
+        while (!Clock.HasReached(end))
         {
             if (end - Clock.Fixed < TwitchSeconds && SpawnVisualType != CreatureType.None && !IsHiding)
                 Twitch((float)(end - Clock.Fixed));

@@ -139,7 +139,7 @@ public sealed class FireZoneEffect : Component
 
             foreach (var fire in idleFires)
             {
-                if (Clock.Fixed - startTime >= fire.LifeTime)
+                if (Clock.HasReached(startTime + fire.LifeTime))
                     fire.Hide();
             }
 

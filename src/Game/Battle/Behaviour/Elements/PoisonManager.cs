@@ -70,7 +70,7 @@ public sealed class PoisonManager : IDisposable
         for (int i = 0; i < victims.Count; i++)
         {
             var victim = victims[i];
-            if (victim.Unit.IsDead || victim.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
+            if (victim.Unit.IsDead || !Clock.HasReached(victim.NextPoisonTime))
                 continue;
 
             victim.NextPoisonTime += PoisonInterval;

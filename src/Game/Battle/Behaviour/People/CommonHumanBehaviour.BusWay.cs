@@ -27,7 +27,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Whether the unit is making room for the bus. Once set, this only becomes true after a random delay.</summary>
     public bool IsMovingAwayFromBusWay
     {
-        get => !DidMoveAwayFromBusWay && Clock.Fixed >= moveAwayStartTime;
+        get => !DidMoveAwayFromBusWay && Clock.HasReached(moveAwayStartTime);
         set => moveAwayStartTime = value
             ? Clock.Fixed + GameController.Instance.Dice.Range(0, MaxStartDelaySeconds)
             : double.PositiveInfinity;

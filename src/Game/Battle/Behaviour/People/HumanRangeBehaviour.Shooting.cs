@@ -53,7 +53,7 @@ public partial class HumanRangeBehaviour
 
         do
             yield return Timing.WaitForFrame;
-        while (Clock.Fixed < end && !IsDead);
+        while (!Clock.HasReached(end) && !IsDead);
 
         isAimedToTarget = true;
     }

@@ -126,11 +126,11 @@ public sealed class BuffActionsManager : IDisposable
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= endTime - Clock.Tolerance)
+        if (Clock.HasReached(endTime))
             DeactivateCurrentBuff();
 
         // After the battle, nobody can pick the water up.
-        if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime - Clock.Tolerance && battle.IsInProgress)
+        if (ActiveBuff == Buff.ImprovedGenerator && Clock.HasReached(nextGainTime) && battle.IsInProgress)
         {
             nextGainTime += GetValue(Buff.ImprovedGenerator);
             DropWater();

@@ -88,7 +88,7 @@ public abstract partial class Spawner
 
             double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + secondsToFinalWave : double.PositiveInfinity;
             var loop = CoLoop();
-            while (State == SpawnerState.Active && IsBefore(finalWaveStart) && loop.MoveNext())
+            while (State == SpawnerState.Active && !Clock.HasReached(finalWaveStart) && loop.MoveNext())
                 yield return loop.Current;
 
             if (State == SpawnerState.Active && finalWave.Count > 0)
@@ -126,7 +126,7 @@ public abstract partial class Spawner
             {
                 // Each pause starts at the end of the last one, not at the step that noticed it.
                 nextCardTime += card.DelaySec;
-                while (IsBefore(nextCardTime))
+                while (!Clock.HasReached(nextCardTime))
                     yield return Timing.WaitForFrame;
             }
 
@@ -153,12 +153,10 @@ public abstract partial class Spawner
                     AutoSpawn(new Options(card.CreatureType, x: 0, z: 0, card.Level) { FromFinalWave = true });
 
                 nextCardTime += card.DelaySec;
-                while (State == SpawnerState.Active && IsBefore(nextCardTime))
+                while (State == SpawnerState.Active && !Clock.HasReached(nextCardTime))
                     yield return Timing.WaitForFrame;
             }
         }
         while (loops);
     }
-
-    static bool IsBefore(double time) => Clock.Fixed < time - Clock.Tolerance;
 }

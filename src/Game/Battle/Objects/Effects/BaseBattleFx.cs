@@ -77,7 +77,7 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStepHandler
         if (IsClipEnded)
             Animator.Enabled = false;
 
-        if (isFading || Clock.Fixed < fadeTime - Clock.Tolerance)
+        if (isFading || !Clock.HasReached(fadeTime))
             return;
 
         isFading = true;

@@ -45,7 +45,7 @@ public sealed class FxBalloon : Component, ILateFrameHandler
         if (!BattleEffects.IsShown || !battle.Exists() || !battle.IsInProgress)
             return false;
 
-        return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Tolerance;
+        return ignoreCooldown || Clock.HasReached(battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval);
     }
 
     /// <summary>

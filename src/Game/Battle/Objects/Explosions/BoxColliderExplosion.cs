@@ -26,7 +26,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStepHandler
         this.itemId = itemId;
         damageValue = damage;
         this.raiseZombieKilledByBarrel = raiseZombieKilledByBarrel;
-        end = Clock.Fixed + ExplosionTime - Clock.Tolerance;
+        end = Clock.Fixed + ExplosionTime;
         Object.Add(new Footprint { Size = overrideColliderSize ?? defaultSize }).Entered += OnEntered;
 
         var effects = GameController.Instance.BattleEffects.EffectsParent;
@@ -35,7 +35,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStepHandler
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= end)
+        if (Clock.HasReached(end))
             Object.Destroy();
     }
 

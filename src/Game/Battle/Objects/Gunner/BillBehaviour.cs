@@ -185,7 +185,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         while (!IsInterrupted)
         {
             var target = FindDistantTarget();
-            if (target == null && Clock.Fixed - idleSince >= AwaitingTime)
+            if (target == null && Clock.HasReached(idleSince + AwaitingTime))
                 yield break;
 
             SetTarget(target);

@@ -67,9 +67,9 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
         while (Battle.IsInProgress)
         {
-            if (Clock.Fixed - lastShootingTime >= stats.Cooldown)
+            if (Clock.HasReached(lastShootingTime + stats.Cooldown))
                 yield return Timing.WaitFor(CoAppearFor(CoBurst()));
-            if (Battle.IsInProgress && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
+            if (Battle.IsInProgress && Clock.HasReached(lastGrenadeTime + stats.GrenadeCooldown))
                 yield return Timing.WaitFor(CoAppearFor(CoThrowGrenade()));
 
             yield return Timing.WaitForFrame;
@@ -93,7 +93,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         isFiring = true;
         BattleUnit.PlayClip(clip, Shoot);
 
-        while (Battle.IsInProgress && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
+        while (Battle.IsInProgress && !Clock.HasReached(lastShootingTime + stats.ShootingDuration))
             yield return Timing.WaitForFrame;
 
         BattleUnit.ClearEventDelegate(clip);

@@ -50,7 +50,7 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
     }
 
     /// <summary>Whether the machine is alive and has to wait until this fixed time.</summary>
-    protected bool IsWaitingUntil(double end) => !IsDead && Clock.Fixed < end - Clock.Tolerance;
+    protected bool IsWaitingUntil(double end) => !IsDead && !Clock.HasReached(end);
 
     /// <summary>Makes the machine lose health by hitting itself.</summary>
     protected void WearDown(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);

@@ -83,7 +83,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         double nextPulseTime = Clock.Fixed;
         for (int pulse = 0; pulse < BattleParams.Instance.MedkitHealCount; pulse++)
         {
-            while (Clock.Fixed < nextPulseTime - Clock.Tolerance)
+            while (!Clock.HasReached(nextPulseTime))
                 yield return Timing.WaitForFrame;
 
             Heal();

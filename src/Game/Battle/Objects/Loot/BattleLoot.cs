@@ -84,7 +84,7 @@ public sealed partial class BattleLoot : IDisposable
 
         var mission = Mission!;
         // The first water is due at once, and one more after each interval.
-        int intervalsPassed = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
+        int intervalsPassed = mission.WaterDropInterval == 0 ? 0 : (int)(Battle.BattleDuration + Clock.Tolerance) / mission.WaterDropInterval;
         bool isWaterDue = waterDropCount <= intervalsPassed;
         if (!isWaterDue || !unit.InClickableZone)
             return inBattleItemsPool.GetItem(Battle.Dice);

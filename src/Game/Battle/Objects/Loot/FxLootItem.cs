@@ -84,7 +84,7 @@ public sealed class FxLootItem : Component, IFixedStepHandler
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= started + timeToAutoPick - Clock.Tolerance)
+        if (Clock.HasReached(started + timeToAutoPick))
             OpenTheBox();
     }
 

@@ -55,7 +55,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         while (true)
         {
-            bool isReady = State != LocationState.Hidden && Clock.Fixed - lastShootingTime >= ShootCooldown;
+            bool isReady = State != LocationState.Hidden && Clock.HasReached(lastShootingTime + ShootCooldown);
             if (isReady && FindShootableTarget())
                 yield return Timing.WaitFor(CoBurst());
             else

@@ -63,7 +63,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         simpleAttackRange = SlamRangeFactor * MathF.Abs(busX - XZ.X);
 
         double openingEnd = Clock.Fixed + OpeningSeconds;
-        while (!IsDead && Clock.Fixed < openingEnd)
+        while (!IsDead && !Clock.HasReached(openingEnd))
             yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
 
         yield return Timing.WaitFor(CoRise());
@@ -79,7 +79,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
             Battle.HudOrNull?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
 
         double finalStrikeTime = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown;
-        while (!IsDead && Clock.Fixed < finalStrikeTime)
+        while (!IsDead && !Clock.HasReached(finalStrikeTime))
             yield return Timing.WaitFor(CoSlamOrIdle());
 
         yield return Timing.WaitFor(SpecialAttack(busFraction: 1));
@@ -100,7 +100,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     IEnumerator<float> CoSlamOrIdle()
     {
-        if (Clock.Fixed - lastSimpleAttackFixTime < Params.CephalopodaSimpleAttackCooldown)
+        if (!Clock.HasReached(lastSimpleAttackFixTime + Params.CephalopodaSimpleAttackCooldown))
             return CoIdle(ClipIdle);
 
         lastSimpleAttackFixTime = Clock.Fixed;

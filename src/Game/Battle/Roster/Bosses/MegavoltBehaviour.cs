@@ -49,13 +49,13 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (Clock.Fixed < immuneUntil || dealer == this)
+        if (!Clock.HasReached(immuneUntil) || dealer == this)
             return false;
         if (dmgType == DamageType.Range || !IsCharged || IsFrozen)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
         IsCharged = false;
-        immuneUntil = Clock.Fixed + EffectsPause - Clock.Tolerance;
+        immuneUntil = Clock.Fixed + EffectsPause;
         GameController.Instance.BattleEffects.fxLightingSpawner.DoLightStikeByUnit(this);
 
         return false;

@@ -11,7 +11,7 @@ public sealed class GorvashBehaviour : HumanBehaviour
     double lastKnifeFixedTime = double.NegativeInfinity;
 
     bool HasKnifeReady =>
-        IsSpecialBought && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Tolerance;
+        IsSpecialBought && Clock.HasReached(lastKnifeFixedTime + BattleParams.Instance.GorvashKnifeCooldownSeconds);
 
     /// <summary>Whether hits of this type push: blows do, thrown knives don't.</summary>
     public override bool IsPushableDamageTypeForCreature(DamageType damageType) => damageType != DamageType.Range;

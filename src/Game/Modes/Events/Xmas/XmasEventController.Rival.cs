@@ -96,7 +96,7 @@ public sealed partial class XmasEventController
         double noticeAt = Clock.Fixed + SecondsBeforeNotice;
         while (enemy == null && !IsTestBattle)
         {
-            if (Clock.Fixed >= noticeAt)
+            if (Clock.HasReached(noticeAt))
                 overlay.Notice = Texts.Get(isOffline ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
 
             yield return Timing.WaitForFrame;
