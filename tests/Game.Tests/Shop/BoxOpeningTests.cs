@@ -170,8 +170,9 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
-    public void The_hundredth_seasonal_box_contains_only_the_seasonal_unit()
+    public void The_hundredth_seasonal_box_contains_only_the_seasonal_unit_which_is_synchronized_when_the_shop_closes()
     {
+        ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         Give("hwbox 1");
         Shop.Instance.SeasonalEventBoxOpenedCount = 99;
         Present(Shop.Box.HWBox);
@@ -179,6 +180,9 @@ public sealed class BoxOpeningTests : OnMapTest
         var greeting = WaitFor<UnitGreetingMenu>();
         Assert.True(RewardServices.Instance.HasUnit(CreatureType.h_turbogirl));
         greeting.RaiseMenuClosed();
+        WaitFor<ShopMenu>();
+        Press(Key.Escape);
+        Assert.True(Menus.GetMenu<ShopMenu>().NeedSyncOnHide);
         Seconds(2);
         Assert.True(Menus.AllMenusAreClosedAndNotBusy);
     }

@@ -244,12 +244,6 @@ public sealed class ShopWindowTests : OnMapTest
         Frames(30);
         Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.IsActiveInScene));
         Assert.Null(Discounts.SkinService.Current);
-
-        // the player may continue on another machine
-        CloseGreeting();
-        WaitFor<ShopMenu>();
-        Press(Key.Escape);
-        Assert.True(Menus.GetMenu<ShopMenu>().NeedSyncOnHide);
     }
 
     /// <summary>Taps the person in the offer, which opens his card.</summary>

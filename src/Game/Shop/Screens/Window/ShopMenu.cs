@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
 using Skelmoor.Skedra;
 using static Skelmoor.ProductId;
 using static Skelmoor.ShopMenuSection;
@@ -33,16 +35,16 @@ public sealed partial class ShopMenu : WindowMenu
     /// <summary>Whether all cards and offers have been added, which takes two frames.</summary>
     bool isFilled;
 
-    /// <summary>The player's money when the shop was opened. If it has changed, closing the shop synchronizes the game.</summary>
-    (int Coins, int Prem) moneyWhenShown;
+    /// <summary>
+    /// The profile when the shop was opened. If the player has gained or spent something since, closing the shop synchronizes the game.
+    /// </summary>
+    JsonObject profileWhenShown = [];
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
 
     public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
 
     static ProductsManager Products => ProductsManager.Instance;
-
-    static (int Coins, int Prem) Money => (MoneyManager.Instance.Coins, MoneyManager.Instance.Prem);
 
     static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> LockingChanged => FeaturesLocker.Instance.FeatureLockingChanged;
 
@@ -169,7 +171,7 @@ public sealed partial class ShopMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        moneyWhenShown = Money;
+        profileWhenShown = SaveGameService.Instance.CollectProfile();
         trader.OnShow();
         dealsUI.OnShow();
 
@@ -183,7 +185,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         TweenUtils.KillAndNull(ref scrollTween);
         trader.OnHide();
-        NeedSyncOnHide = Money != moneyWhenShown;
+        NeedSyncOnHide = SaveGameService.Instance.HasChangedSince(profileWhenShown);
         base.Hide();
     }
 
