@@ -44,7 +44,8 @@ public abstract partial class BattleMode
     public virtual bool GrantsRageForKills => true;
 
     /// <summary>
-    /// Seconds until full rage is sold; infinity if it never is. Until the last wave, people alone should decide the fight.
+    /// Seconds from the beginning of the battle until full rage is sold; infinity if it never is. Until the last wave, people alone should
+    /// decide the fight.
     /// </summary>
     public virtual double RageOfferDelaySeconds
     {
@@ -55,8 +56,8 @@ public abstract partial class BattleMode
                 return double.PositiveInfinity;
 
             // A cutscene delays the waves.
-            double secondsSinceWavesBegan = Clock.Fixed - spawner.StartTime;
-            return Battle.BattleDuration - secondsSinceWavesBegan + spawner.SecondsFromStartToFinalWave;
+            double secondsBeforeWaves = Battle.BattleDuration - (Clock.Fixed - spawner.StartTime);
+            return secondsBeforeWaves + spawner.SecondsFromStartToFinalWave;
         }
     }
 
