@@ -75,11 +75,12 @@ public abstract partial class CommonMenu
             return;
         }
 
-        // The captured background mustn't include the screen itself.
-        bool wasRendering = IsRendering;
-        IsRendering = false;
+        // The captured background mustn't include the screen itself, or a question in front of it.
+        CommonMenu[] excluded = [this, MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) ?? this];
+        var visible = Array.FindAll(excluded, it => it.IsRendering);
+        Array.ForEach(visible, it => it.IsRendering = false);
         BlurFade?.RenderBlur();
-        IsRendering = wasRendering;
+        Array.ForEach(visible, it => it.IsRendering = true);
     }
 
     /// <summary>Fades the background in again.</summary>
