@@ -135,13 +135,17 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     IEnumerator<float> CoShowClock(CountdownBanner banner)
     {
-        for (int secondsLeft = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; secondsLeft >= 0; secondsLeft--)
+        int totalSeconds = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds;
+        double end = Clock.Fixed + totalSeconds;
+        for (int secondsLeft = totalSeconds; secondsLeft >= 0; secondsLeft--)
         {
             if (!Battle.IsInProgress)
                 yield break;
 
             banner.Show(TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(secondsLeft)), secondsLeft);
-            yield return Timing.WaitForSeconds(1);
+            // Not simply a second: each wait ends a step late, which would add up to five seconds.
+            double nextSecond = end - (secondsLeft - 1);
+            yield return Timing.WaitForSeconds((float)(nextSecond - Clock.Fixed));
         }
     }
 }
