@@ -84,18 +84,18 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         var bar = CoinsBar;
 
         // all of these coins fly to the bar, and one has arrived
-        Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 1_250_000);
+        Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 12_500_000);
         Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1);
         Assert.Equal(["101"], Read(bar));
         Wallet.RemoveCurrency(InGameCurrencies.Coins, 30);
         Assert.Equal(["101", "-30"], Read(bar));
         Frames(45);
         Assert.Equal(["71"], Read(bar));
-        Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1_249_999);
+        Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 12_499_999);
         Frames(31);
 
         // the bar has no room for a larger number
-        Assert.Equal(["999 999"], Read(bar));
+        Assert.Equal(["9 999 999"], Read(bar));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public class CurrencyBar : Component
     public InGameCurrencies Currency { get; private set; }
 
     /// <summary>The highest number that fits on the bar.</summary>
-    public int MaxValue { get; set; } = 999_999;
+    public int MaxValue { get; set; } = 9_999_999;
 
     /// <summary>The picture on which flying coins land.</summary>
     public virtual Image Icon => icon;
