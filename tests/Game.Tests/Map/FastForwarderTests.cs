@@ -54,23 +54,33 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
     }
 
-    [Fact]
-    public void A_click_during_the_reward_for_a_win_does_not_pay_for_a_tile_that_has_no_price_yet()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_during_the_reward_for_a_win_does_not_pay_for_a_tile_that_has_no_price_yet(bool gainsRank)
     {
         const int missionId = 104;
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < missionId).ToList())
             Shortcuts.Win(mission, stars: 3);
 
-        // otherwise the window of a new rank would take the click
-        RankStorage.Instance.LevelToTakeReward = 99;
+        var ranks = RankStorage.Instance;
+        ranks.AddXP(ranks.RequiredXP - ranks.XP - 1);
+        // the window of a new rank delays the click
+        ranks.LevelToTakeReward = gainsRank ? ranks.PlayerLevel + 1 : 99;
         WinAndReturnToMap(missionId);
 
         var tile = TileOpening.ForLastTile().Changed.First(it => it.FutureCell.CanBeOpenedForFuel && !it.Cell.CanBeOpenedForFuel).Cell;
-        int fuel = StaminaManager.Instance.Stamina;
         Tap(tile);
-        Seconds(2);
-        Assert.Equal((true, fuel), (tile.CanBeOpenedForFuel, StaminaManager.Instance.Stamina));
 
+        if (gainsRank)
+        {
+            var window = WaitFor<RankGainedMenu>();
+            Seconds(4);
+            Tap(window, Localize("gui.btn.ok"));
+        }
+
+        Seconds(2);
+        Assert.True(tile.CanBeOpenedForFuel);
         Tap(tile);
         Assert.False(tile.CanBeOpenedForFuel);
     }

@@ -57,25 +57,26 @@ public sealed partial class MapViewer : Component
     }
 
     /// <summary>Performs the tapped tile's action. A running arrival is fast-forwarded first.</summary>
-    public void OnTapped(Vector2 screenPosition)
+    /// <param name="pressedAt">when the player pressed; the tap may take effect much later, after an arrival</param>
+    public void OnTapped(Vector2 screenPosition, double pressedAt)
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
         {
             // the map may scroll in the meantime
             var point = Controller.MainCamera.ToWorld(screenPosition);
             Controller.MenuManager.FastForwarder.FastForwardTo(
-                () => OnTapped(Controller.MainCamera.ToScreen(point)), () => Controller.MapLoader.IsShowUnlockablesFinished);
+                () => OnTapped(Controller.MainCamera.ToScreen(point), pressedAt), () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
 
         if (FindCell(Controller.MainCamera.ToWorld(screenPosition)) is { } cell)
-            PerformAction(cell);
+            PerformAction(cell, pressedAt);
     }
 
-    void PerformAction(Cell cell)
+    void PerformAction(Cell cell, double pressedAt)
     {
         if (cell.CanBeOpenedForFuel)
-            OpenForFuel(cell);
+            OpenForFuel(cell, pressedAt);
         else if (cell.HasRewardWaiting)
             TapAndPresent<TileRewardMenu>(cell, menu => menu.Init(cell));
         else if (cell.IsClickableMission && IsMissionPasserOn)
@@ -97,10 +98,10 @@ public sealed partial class MapViewer : Component
         return coveringCell ?? Grid.GetCell(tile);
     }
 
-    void OpenForFuel(Cell cell)
+    void OpenForFuel(Cell cell, double pressedAt)
     {
         // The player may have clicked only to hurry the show that has put this tile up for sale.
-        bool couldSeePrice = MovementGuard.AcceptsClick((cell.Viewer as CellViewer)?.Price, PressSeries.LastPressTime);
+        bool couldSeePrice = MovementGuard.AcceptsClick((cell.Viewer as CellViewer)?.Price, pressedAt);
         if (!couldSeePrice || !PressSeries.TryPay())
             return;
 

@@ -50,8 +50,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     /// <summary>What the map shows, and where it is scrolling to, if anywhere.</summary>
     public readonly record struct View(Vector2 Center, Vector2? PointToShow = null, Vector2? TargetCenter = null);
 
-    /// <summary>Raised when the player taps the map, with the screen position.</summary>
-    public event Action<Vector2> Tapped = delegate { };
+    /// <summary>Raised when the player taps the map, with the screen position, and the player time at which he pressed.</summary>
+    public event Action<Vector2, double> Tapped = delegate { };
 
     public static float Zoom => Controller.MapScaleFactor;
 
@@ -194,7 +194,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     public bool ReceivesKeys =>
         !KeyboardNavigation.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
 
-    public void TapCenter() => EventSystem.Dispatch(() => Tapped(ScreenSize / 2));
+    public void TapCenter() => EventSystem.Dispatch(() => Tapped(ScreenSize / 2, Clock.PlayerTime));
 
     /// <summary>Ends keyboard navigation among the map's buttons, so that it doesn't continue in a battle.</summary>
     protected override void OnDestroy() => KeyboardNavigation.End();
@@ -249,7 +249,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     public void OnPointerClick(PointerData pointer)
     {
         if (willFireTappedOnPointerUp)
-            Tapped(pointer.Position);
+            Tapped(pointer.Position, pointer.PressTime);
     }
 
     public override void OnDrag(PointerData pointer)

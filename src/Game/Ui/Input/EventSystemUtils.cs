@@ -62,7 +62,8 @@ public static class EventSystemUtils
         it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsFadeIn: true };
 
     /// <summary>Clicks the target if it can be reached there now. Used for clicks that were blocked earlier.</summary>
-    public static void Click(SceneObject target, Vector2 position)
+    /// <param name="pressedAt">the <see cref="Clock.PlayerTime"/> at which the player clicked</param>
+    public static void Click(SceneObject target, Vector2 position, double pressedAt)
     {
         var hit = PointerHit.At(position);
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
@@ -74,7 +75,7 @@ public static class EventSystemUtils
             PressPosition = position,
             Hit = hit,
             PressHit = hit,
-            PressTime = Clock.PlayerTime,
+            PressTime = pressedAt,
         };
         target.Send(EventKinds.PointerDown, pointer);
         target.Send(EventKinds.PointerUp, pointer);

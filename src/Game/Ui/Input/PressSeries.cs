@@ -17,8 +17,8 @@ static class PressSeries
     /// <summary>Maximum distance between two clicks of a series, as a share of the screen's height. Fingers don't land exactly.</summary>
     const float MaxDistance = 0.05f;
 
-    /// <summary>When something to press last appeared by itself.</summary>
-    static double lastAppearanceTime = double.NegativeInfinity;
+    /// <summary>When the last press happened, and when something to press last appeared by itself.</summary>
+    static double lastPressTime = double.NegativeInfinity, lastAppearanceTime = double.NegativeInfinity;
 
     /// <summary>The position of the last press; null for a key.</summary>
     static Vector2? lastPosition;
@@ -41,9 +41,6 @@ static class PressSeries
 
     /// <summary>Whether the player knows what the latest press is for, and whether it is too early nevertheless.</summary>
     static bool isAware = true, isTooEarly;
-
-    /// <summary>The <see cref="Clock.PlayerTime"/> of the latest press. It may take effect much later, at the end of a show.</summary>
-    public static double LastPressTime { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Whether the latest press may pay.</summary>
     static bool CanPay => isAware && !isTooEarly;
@@ -70,7 +67,7 @@ static class PressSeries
     {
         var offer = new Offer(KeyboardNavigation.Menu, target, GreenButton.GetCurrency(target));
         bool isNewSeries = IsNewSeries(offer.Screen, position);
-        LastPressTime = Clock.PlayerTime;
+        lastPressTime = Clock.PlayerTime;
         lastPosition = position;
         hasUsedArrow = false;
 
@@ -103,7 +100,7 @@ static class PressSeries
     /// <param name="position">null for a key</param>
     static bool IsNewSeries(CommonMenu? screen, Vector2? position)
     {
-        bool hasPaused = Clock.PlayerTime - LastPressTime >= PauseSeconds;
+        bool hasPaused = Clock.PlayerTime - lastPressTime >= PauseSeconds;
         bool hasJustAppeared = Clock.PlayerTime - lastAppearanceTime < PauseSeconds;
         if (hasPaused && !hasJustAppeared)
             return true;

@@ -180,8 +180,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
             return;
 
         FastForward();
+        double pressedAt = Clock.PlayerTime;
         if (isLocked && target != null)
-            QueuePress(target, () => EventSystemUtils.Click(target, position));
+            QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt));
     }
 
     /// <summary>Carries the press out later, unless the button sells something else by then.</summary>

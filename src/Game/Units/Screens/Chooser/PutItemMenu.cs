@@ -92,7 +92,7 @@ public sealed partial class PutItemMenu : CommonMenu
         RaiseMenuClosed();
 
         if (otherSlot != null)
-            EventSystemUtils.Click(otherSlot, Input.PointerPosition);
+            EventSystemUtils.Click(otherSlot, Input.PointerPosition, Clock.PlayerTime);
 
         static bool IsOnOtherSlot(Graphic graphic)
         {
