@@ -84,4 +84,19 @@ public sealed class FastForwarderTests : OnMapTest
         Tap(tile);
         Assert.False(tile.CanBeOpenedForFuel);
     }
+
+    [Fact]
+    public void A_click_during_the_reward_for_a_win_opens_no_mission_of_another_set()
+    {
+        // both sets show the last played mission in the middle of the picture
+        SetManager.Instance.ActiveSet = 2;
+        MissionsStorage.Instance.LastPlayedMissionId = 201;
+        SetManager.Instance.ActiveSet = 1;
+
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
+        MapController.Instance.ChangeSet(2);
+        Seconds(4);
+        Assert.Equal((2, null), (SetManager.Instance.ActiveSet, Menus.CurrentMenu));
+    }
 }

@@ -83,6 +83,9 @@ public sealed partial class MapController
         {
             isDrawing = true;
 
+            // a click during an arrival was meant for the old map
+            MenuManager.FastForwarder.ForgetPress();
+
             // the player can't scroll until Init activates this again
             MapScroller.Object.Active = false;
             TilesStorage.Instance.CellCollection.ClearCells();

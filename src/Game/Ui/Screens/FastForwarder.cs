@@ -72,6 +72,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         FastForward();
     }
 
+    /// <summary>Drops a press that is still waiting to be carried out, because what was pressed is gone.</summary>
+    public void ForgetPress() => queuedPress = null;
+
     /// <summary>Speeds up the sequence that starts now, because the player has just seen a similar one.</summary>
     public void SpeedUpRepeat() => isRepeat = true;
 
