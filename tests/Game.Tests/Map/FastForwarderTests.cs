@@ -99,4 +99,19 @@ public sealed class FastForwarderTests : OnMapTest
         Seconds(4);
         Assert.Equal((2, null), (SetManager.Instance.ActiveSet, Menus.CurrentMenu));
     }
+
+    [Fact]
+    public void A_click_during_the_reward_for_a_win_does_not_hurry_the_introduction_of_a_person_hired_later()
+    {
+        ReachRank(2);
+        RankStorage.Instance.LevelToTakeReward = 2;
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        Tap(MapController.Instance.Buttons.TeamButton);
+        WaitFor<RankGainedMenu>();
+        Seconds(4);
+
+        UnitGreetingMenu.Greet([new SkinnedCreature(CreatureType.h_cop, Skin: 0)], callback: null);
+        Seconds(1);
+        Assert.False(((UnitGreetingMenu)Menus.CurrentMenu!).CanContinue);
+    }
 }

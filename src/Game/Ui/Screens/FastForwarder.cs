@@ -114,10 +114,13 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
         Frame.Speed = 1;
         isRepeat = false;
+        // A later sequence, such as the introduction of a person whom the player hires now, must be hurried by another press.
+        fastForwardEnd = 0;
 
         if (queuedPress == null)
-            fastForwardEnd = 0;
-        else if (queuedPress.Screen == menus.CurrentMenu)
+            return;
+
+        if (queuedPress.Screen == menus.CurrentMenu)
             Execute(queuedPress);
         else if (!menus.IsHudLockExceptMenusRequested)
             queuedPress = null;
@@ -127,7 +130,6 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     void Execute(QueuedPress press)
     {
         queuedPress = null;
-        fastForwardEnd = 0;
         EventSystem.Dispatch(press.Execute);
     }
 
