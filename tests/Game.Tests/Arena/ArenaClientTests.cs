@@ -122,6 +122,16 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
+    public void The_password_of_another_player_is_not_used()
+    {
+        JsonObject save = new() { ["PVPServerPasswordHandler.password"] = "one", ["PVPServerPasswordHandler.userId"] = "other" };
+        PVPServerPasswordHandler.Instance.OnLoad(SaveGameJsonLoader.FromServerJsonObject(save), SaveGameLoaders.Default);
+
+        GetStatus();
+        Assert.Null(requests.Single()["Auth"]!["Pass"]);
+    }
+
+    [Fact]
     public void A_room_is_requested_again_once_its_period_has_ended()
     {
         AnswerWith(CreateRoomJson("me a"));

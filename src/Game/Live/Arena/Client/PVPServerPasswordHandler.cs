@@ -38,9 +38,9 @@ public sealed class PVPServerPasswordHandler : ISaveable
         savedPassword = "";
     }
 
-    public void Init() => LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
+    public void Init() => LeaderboardService.Instance.AuthenticationChanged += ForgetOtherPlayersPassword;
 
-    void OnAuthenticationChanged()
+    void ForgetOtherPlayersPassword()
     {
         if (LeaderboardService.Instance is { IsAuthenticated: true } players && players.PlayerId != userId)
             Password = "";
@@ -92,5 +92,7 @@ public sealed class PVPServerPasswordHandler : ISaveable
     {
         password = loaderLocal.LoadItem(PasswordKey, "") ?? "";
         userId = loaderLocal.LoadItem(UserKey, "") ?? "";
+        // The player has usually signed in before the first load.
+        ForgetOtherPlayersPassword();
     }
 }
