@@ -41,6 +41,13 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
         response = ServiceHosts.SendAsync(this, cancelSource.Token);
     }
 
+    /// <summary>Sends the request, and blocks until it is answered. Only for the end of the game, which no later frame follows.</summary>
+    public RawResponse SendAndWait()
+    {
+        Send();
+        return response!.Result;
+    }
+
     /// <summary>Cancels the request if it is still waiting for its answer.</summary>
     public void Dispose() => cancelSource.Cancel();
 }

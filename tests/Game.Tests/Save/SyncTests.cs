@@ -495,6 +495,22 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
+    public void What_the_player_does_last_is_sent_as_the_game_quits()
+    {
+        BeginAtHome();
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 100);
+        Game.Quit();
+
+        StartAndSync("away");
+        Assert.Equal(600, Coins);
+        EarnUpTo(700);
+        Game.Quit();
+
+        StartAndSync("home");
+        Assert.Equal(700, Coins);
+    }
+
+    [Fact]
     public void A_new_name_alone_reaches_the_other_machine()
     {
         BeginAtHome();

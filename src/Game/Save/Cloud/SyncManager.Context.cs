@@ -104,7 +104,7 @@ public sealed partial class SyncManager
         }
 
         /// <exception cref="ServiceException">the updates are malformed</exception>
-        static DatasetUpdates ReadUpdates(byte[] body)
+        internal static DatasetUpdates ReadUpdates(byte[] body)
         {
             var updates = ServiceJson.Read<DatasetUpdates>(ServiceJson.ReadObject(body));
             ServiceException.ThrowUnless(!updates.Records.Contains(null!), "A record is missing.");

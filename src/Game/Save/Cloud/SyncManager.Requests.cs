@@ -70,6 +70,8 @@ public sealed partial class SyncManager
 
     static SaveGameService Saves => SaveGameService.Instance;
 
+    static bool IsSwitchedOn => Settings.Instance.LocalSave.IsSyncOn && SettingsFile.IsOn("services.sync");
+
     public void Init()
     {
         DeveloperAuthenticatedCredentials.WarmUp();
@@ -86,12 +88,16 @@ public sealed partial class SyncManager
         Synchronize(force: true);
     }
 
-    /// <summary>Waits a few seconds at most for pending disk work.</summary>
+    /// <summary>Waits a few seconds at most for pending disk work, and sends what the player has done since the last sync.</summary>
     void FinishQuit()
     {
         // WaitAny doesn't throw if the work has failed
         if (context?.Work is { } work && Task.WaitAny([work], quitTimeout) < 0)
             Log.Error("mreThreadsStopped timed out");
+
+        bool canPush = IsLoggedInAndSynced && IsSwitchedOn && !IsInProgress && !Game.Instance.IsCrashed;
+        if (canPush)
+            PushLastChanges();
     }
 
     /// <summary>Syncs with the cloud if possible. Within ten seconds of the last sync, this is delayed.</summary>
@@ -111,8 +117,7 @@ public sealed partial class SyncManager
     {
         bool isPossible = Screens != null && Policy != SyncPolicy.SyncDisabled
             && Saves.IsLoaded && !Game.Instance.IsCrashed && !Game.IsQuitting;
-        bool isSwitchedOn = Settings.Instance.LocalSave.IsSyncOn && SettingsFile.IsOn("services.sync");
-        if (!isPossible || !isSwitchedOn)
+        if (!isPossible || !IsSwitchedOn)
             return false;
 
         if (IsInProgress)

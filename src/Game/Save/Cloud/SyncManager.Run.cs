@@ -14,7 +14,7 @@ public sealed partial class SyncManager
     /// <summary>The last push, which the cloud may have accepted although its response never arrived.</summary>
     sealed record LastPutRecordsInfo(long SyncCount, DateTime? DeviceLastModifiedDate);
 
-    const int SlowSyncSeconds = 8, PushPauseSeconds = 10;
+    const int SlowSyncSeconds = 8, PushPauseSeconds = 10, LastPushTimeoutSeconds = 2;
 
     /// <summary>
     /// For developers: if set, the next push pauses before it records the cloud's response, so that the game can be killed there. Called
@@ -391,11 +391,43 @@ public sealed partial class SyncManager
 
         yield return Timing.WaitFor(CoDelayForDevelopers());
 
-        yield return Timing.WaitFor(run.CoRunTask(() =>
+        yield return Timing.WaitFor(run.CoRunTask(() => RecordPush(run.Dataset, acceptedUpdates)));
+    }
+
+    /// <summary>
+    /// Sends the profile while the game quits, if it has changed since the last sync. Otherwise the player would continue without these
+    /// changes on his other machine, and then have to choose between the two. If he has already played there, the cloud refuses them.
+    /// </summary>
+    void PushLastChanges()
+    {
+        var dataset = CurrentAccount.Dataset;
+        if (developerToken is not { } token || token.IdentityId != dataset.IdentityIdNonEmpty)
+            return;
+
+        try
         {
-            run.Dataset.MarkPushed(acceptedUpdates);
-            ChangeLastPutFile(() => File.Delete(LastPutPath));
-        }));
+            long syncCount = dataset.LastSyncCount;
+            if (PreparePush(dataset, syncCount) is not { } change)
+                return;
+
+            using var request = DeveloperAuthenticatedCredentials.CreateRequest("datasets/put");
+            request.TimeoutSeconds = LastPushTimeoutSeconds;
+            request.SetJson(JsonSerializer.Serialize(
+                new CloudService.DatasetRequest(token.IdentityId, token.Token, DatasetName, syncCount, [change])));
+            var response = request.SendAndWait();
+            if (response.Code == (int)HttpStatusCode.OK)
+                RecordPush(dataset, Context.ReadUpdates(response.Body));
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or ServiceException)
+        {
+            Log.Warning("SyncManager: " + error.Message);
+        }
+    }
+
+    static void RecordPush(MyDataset dataset, DatasetUpdates acceptedUpdates)
+    {
+        dataset.MarkPushed(acceptedUpdates);
+        ChangeLastPutFile(() => File.Delete(LastPutPath));
     }
 
     /// <summary>
