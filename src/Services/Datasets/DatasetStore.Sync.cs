@@ -125,14 +125,19 @@ public sealed partial class DatasetStore
             createCommand(move, ("$new", newIdentity), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
     }
 
-    /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
+    /// <summary>
+    /// Returns the identity with the most recently changed record of this key; null if there is none. Records that were never synced come
+    /// last: on a second machine, that is the new game which began before the player's progress arrived.
+    /// </summary>
     public string? FindLastChangedIdentity(string dataset, string key)
     {
         if (!Path.Exists(path))
             return null;
 
-        const string query =
-            $"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {NotBlankCondition} ORDER BY device_modified DESC";
+        const string query = $"""
+            SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {NotBlankCondition}
+            ORDER BY sync_count = 0, device_modified DESC
+            """;
         // The query searches all identities, so it needs none.
         return RunTransaction(identity: "", dataset, createCommand => createCommand(query, ("$key", key)).ExecuteScalar() as string);
     }

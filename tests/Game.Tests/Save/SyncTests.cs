@@ -420,6 +420,19 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(500, Coins);
     }
 
+    /// <summary>The database of a second machine also has the new game that began there before the progress arrived.</summary>
+    [Fact]
+    public void Progress_from_another_machine_survives_the_loss_of_every_other_file_too()
+    {
+        BeginAtHome();
+        StartAndSync("away");
+        ServiceHosts.WaitUntilIdle();
+        File.Delete(GetPath("away/32300.sav"));
+        Directory.Delete(GetPath("services"), recursive: true);
+        StartOn("away");
+        Assert.Equal(500, Coins);
+    }
+
     [Fact]
     public void Progress_that_the_cloud_doesnt_have_is_found_even_without_the_local_file()
     {

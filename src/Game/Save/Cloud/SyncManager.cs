@@ -105,8 +105,8 @@ public sealed partial class SyncManager : ISaveable
     /// </summary>
     void OpenLastAccount()
     {
-        initialIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityKey, "") ?? "";
-        if (!DatasetExistsInDb(initialIdentityId))
+        initialIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityKey, (string?)null);
+        if (initialIdentityId == null || !DatasetExistsInDb(initialIdentityId))
         {
             string foundIdentityId = LocalStorage.FindLastChangedIdentity(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
             Log.Info($"Dataset for IdentityId {initialIdentityId} not found, opening {foundIdentityId}");
