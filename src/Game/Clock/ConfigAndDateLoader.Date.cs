@@ -120,7 +120,11 @@ public sealed partial class ConfigAndDateLoader
         // The window may have kept the focus. Only on Windows does the game's clock run while the machine is asleep.
         bool wasMachineAsleep = Clock.UtcNow - machineDateWhenNtpBasedDateWasChanged > minCorrection;
         if (wasMachineAsleep)
+        {
             OnResumed();
+            // The player may have continued on another machine.
+            SyncManager.Instance.Synchronize(force: false);
+        }
 
         AdvanceTo(advancedDate);
         RaiseDateChanged();

@@ -523,6 +523,24 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(700, Coins);
     }
 
+    /// <summary>The game was still open when the machine fell asleep, and its window has kept the focus.</summary>
+    [Fact]
+    public void What_the_player_did_elsewhere_while_this_machine_was_asleep_arrives_before_he_continues()
+    {
+        BeginAtHome();
+        new CloudService().Store.Update((state, _) =>
+        {
+            var datasets = state.Identities.Values.Single().Datasets;
+            var (records, syncCount, _) = datasets[Dataset];
+            var profile = CognitoUtils.GetJObject(records.Single().Value, Game.IsProduction);
+            profile[MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = 600;
+            return datasets[Dataset] = new DatasetUpdates([new("json", ToRecord(profile), syncCount + 1)], syncCount + 1);
+        });
+
+        Clock.SetUtcNow(Clock.UtcNow.AddHours(8));
+        WaitUntil(() => Coins == 600);
+    }
+
     [Fact]
     public void A_new_name_alone_reaches_the_other_machine()
     {
