@@ -98,6 +98,18 @@ public sealed class TeamTests : HudTest
         Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].IsActiveInScene);
     }
 
+    /// <summary>The XP for a tile may still be flying when the screen opens.</summary>
+    [Fact]
+    public void A_rank_gained_while_the_team_screen_is_open_unlocks_its_people_there()
+    {
+        var team = Menus.Present<TeamMenu>()!;
+        Seconds(1);
+        Assert.Equal(UnitButton.ButtonType.LockedByRank, GetTile(team, h_cop).CurrentButtonType);
+        RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
+        Seconds(1);
+        Assert.Equal(UnitButton.ButtonType.AvailableToHire, GetTile(team, h_cop).CurrentButtonType);
+    }
+
     [Fact]
     public void There_is_no_hint_while_a_unit_is_being_placed()
     {

@@ -28,9 +28,18 @@ public sealed partial class TeamMenu : WindowMenu
     /// <summary>Shows any changes made while another screen was on top.</summary>
     public override void Focus() => RefreshButtons();
 
-    protected override void OnEnable() => Units.UnitLockingChanged += OnUnitLockingChanged;
+    protected override void OnEnable()
+    {
+        Units.UnitLockingChanged += OnUnitLockingChanged;
+        // XP may still be flying when the screen opens, and a new rank unlocks units.
+        RankStorage.Instance.LevelGained += RecreateButtons;
+    }
 
-    protected override void OnDisable() => Units.UnitLockingChanged -= OnUnitLockingChanged;
+    protected override void OnDisable()
+    {
+        Units.UnitLockingChanged -= OnUnitLockingChanged;
+        RankStorage.Instance.LevelGained -= RecreateButtons;
+    }
 
     void OnUnitLockingChanged(CreatureType unit) => RecreateButtons();
 
