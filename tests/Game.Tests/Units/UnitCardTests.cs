@@ -307,21 +307,39 @@ public sealed class UnitCardTests : OnMapTest
             (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
     }
 
-    [Fact]
-    public void Redoing_a_level_costs_coins_and_three_items_and_returns_nothing()
+    /// <summary>Chooses three new items for the first level, which isn't paid for yet.</summary>
+    UnitUpgradePanel PrepareRedo()
     {
         // levels can be redone from this rank on
         ReachRank(5);
         Raise(h_naked, level: 1);
-
-        int coins = Wallet.Coins;
-        int items = ItemCount;
         Open(h_naked).OnChangeUnitStatsButtonClicked();
 
         var row = WaitFor<UnitMenu280>().LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0];
         Tap(row, Localize("gui.menu.upgrade.clear"));
         Frames(30);
         FillSlots(row);
+        return row;
+    }
+
+    [Fact]
+    public void An_item_that_is_sold_before_the_redone_level_is_paid_for_leaves_its_slot()
+    {
+        var row = PrepareRedo();
+        Tap(Menus.CoinsBar!);
+        WaitFor<ShopMenu>();
+        ItemStorage.Instance.RemoveItem(row.GetItem(0)!.Id, 3);
+        Press(Key.Escape);
+        WaitFor<UnitMenu280>();
+        Assert.Equal((true, false, false), (row.GetItem(0) == null, row.GetItem(1) == null, row.GetItem(2) == null));
+    }
+
+    [Fact]
+    public void Redoing_a_level_costs_coins_and_three_items_and_returns_nothing()
+    {
+        int coins = Wallet.Coins;
+        int items = ItemCount;
+        var row = PrepareRedo();
         Tap(row, $"{price}");
         WaitFor<UnitMenu280>();
         Assert.Equal((1, coins - price, items - 3), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));

@@ -155,6 +155,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         if (IsAnimating)
             return;
 
+        resetProgressCurrentPanel?.RemoveMissingItems();
         UpdateParamsPanels();
         RefreshAbilities();
 

@@ -79,6 +79,24 @@ public sealed class UnitUpgradePanel : Component
         ShowMode(isEditing: false);
     }
 
+    /// <summary>
+    /// Empties the slots whose items the player no longer has. During an edit, he may have sold them in the shop, which opens above the card.
+    /// </summary>
+    public void RemoveMissingItems()
+    {
+        for (int slot = 0; slot < items.Length; slot++)
+        {
+            if (items[slot] is not { } item)
+                continue;
+
+            int neededCount = items.Count(it => it == item);
+            if (ItemStorage.Instance.GetAvailableInventoryItem(item.Id).Count < neededCount)
+                items[slot] = null;
+        }
+
+        RefreshSlots();
+    }
+
     void BeginEditMode()
     {
         Array.Clear(items);
