@@ -121,6 +121,20 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_person_bought_while_the_defence_is_being_edited_can_be_placed_at_once()
+    {
+        var menu = OpenWithAnswer(StatusData.NeedsDeck);
+        Seconds(1);
+        Tap(Menus.CoinsBar!);
+        WaitFor<ShopMenu>();
+        Give("unit h_cop");
+        Press(Key.Escape);
+        WaitFor<PVPMenu>();
+        var cards = menu.Object.GetInChildren<EditDeckView>().Single().Grid.CardRow.Buttons;
+        Assert.Contains(cards, card => card.Unit.CreatureType == CreatureType.h_cop);
+    }
+
+    [Fact]
     public void A_dog_tag_just_won_is_counted_when_its_animation_arrives()
     {
         var rows = OpenWithAnswer(StatusData.None).Object.GetInChildren<LeaderboardRow>();

@@ -118,13 +118,20 @@ public sealed class EditDeckView : Component
         if (Assets.TryGetSprite($"league/league-{currentLeague}", out var sign))
             leagueIcon.Sprite = sign;
 
+        RecreateCards();
+        ChangeDeck(activeDeckIndex);
+        group.Opacity = 0;
+        FadeTo(1);
+    }
+
+    /// <summary>Shows a card for each person and skin that the player has now.</summary>
+    public void RecreateCards()
+    {
         Grid.CardRow.RemoveCards(_ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
             Grid.CardRow.AddCards(person.UnitId, GetCost(person.UnitId));
 
-        ChangeDeck(activeDeckIndex);
-        group.Opacity = 0;
-        FadeTo(1);
+        Grid.Refresh();
     }
 
     public void Hide()

@@ -106,6 +106,13 @@ public sealed class PVPMenu : WindowMenu
         base.Hide();
     }
 
+    public override void Focus()
+    {
+        // The player may have bought a person or a skin in the shop above the editor.
+        if (isEditing)
+            editDeckView.RecreateCards();
+    }
+
     public override void OnBackKeyPressed()
     {
         if (Locked || RewardView.IsShown)
