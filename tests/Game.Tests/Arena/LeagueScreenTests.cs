@@ -100,6 +100,25 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void The_result_of_a_period_that_ends_while_the_player_is_in_the_shop_waits_for_his_return()
+    {
+        PVPManager.Instance.NeedSendDeck = true;
+        PVPMenu.Open();
+        // the first visit opens the editor over the league's table
+        WaitFor<PVPMenu>();
+        Press(Key.Escape);
+        Seconds(2);
+
+        Tap(Menus.CoinsBar!);
+        WaitFor<ShopMenu>();
+        ConfigAndDateLoader.Instance.SkipAhead(PVPScheduler.Instance.LeagueEndsAt - ConfigAndDateLoader.BestKnownDate);
+        Seconds(5);
+        Assert.IsType<ShopMenu>(Menus.CurrentMenu);
+        Press(Key.Escape);
+        WaitFor<PVPLeagueEndedMenu>();
+    }
+
+    [Fact]
     public void Escape_drops_the_changes_to_a_deck_only_after_a_confirmation()
     {
         // the answer asks for a deck, which opens the editor

@@ -139,8 +139,8 @@ public sealed class PVPMenu : WindowMenu
 
     IEnumerator<float> CoRefreshAfterLeagueEnd()
     {
-        // The player may be editing his defence, or have a prize to take.
-        while (!RoomView.IsShown || IsBusy)
+        // The player may be editing his defence, have a prize to take, or be in the shop.
+        while (!RoomView.IsShown || IsBusy || Menus.CurrentMenu != this)
             yield return Timing.WaitForFrame;
 
         if (refreshCount++ >= MaxRefreshes)
