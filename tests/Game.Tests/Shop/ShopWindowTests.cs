@@ -335,8 +335,16 @@ public sealed class ShopWindowTests : OnMapTest
         events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now;
         var season = Open(ShopMenu.OpenState.SeasonalEvent).GetSection(SectionType.SeasonalEvent);
         Assert.Equal(2, season.Object.GetInChildren<QuestRewardCard>().Count(card => card.IsActiveInScene));
+
+        Give("Prem 50");
+        int prem = Wallet.Prem;
+        Tap(season.Cards.Single());
+        WaitFor<BuyMenu>();
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(WeeklyEventManager.SeasonalEventVisibleAfterEndHours));
         Seconds(2);
+        Press(Key.Enter);
+        WaitFor<ShopMenu>();
+        Assert.Equal(prem, Wallet.Prem);
         Assert.Single(season.Object.GetInChildren<QuestRewardCard>(), card => card.IsActiveInScene);
     }
 

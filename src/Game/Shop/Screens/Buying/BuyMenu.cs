@@ -176,6 +176,13 @@ public sealed partial class BuyMenu : WindowMenu
         if (IsAlreadyOwned(product))
             return;
 
+        // Pumpkins are useless after the season, which may end while this window is open.
+        if (product.Category == ProductCategory.Pumpkin && !WeeklyEventManager.Instance.IsSeasonalEventTime)
+        {
+            RaiseMenuClosed();
+            return;
+        }
+
         var cost = product.Cost.Cost!;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
         // Close this window first, because the purchase may open another screen. Only outside the shop, which scrolls to a missing
