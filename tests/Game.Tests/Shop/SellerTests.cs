@@ -75,6 +75,16 @@ public sealed class SellerTests
     }
 
     [Fact]
+    public void After_midnight_a_search_for_an_item_only_finds_todays_deals()
+    {
+        Seller.GenerateSellSlots(DateTime.UtcNow.Date.AddDays(-1));
+        bool areDealsNew = false;
+        Seller.ItemsChanged += () => areDealsNew = true;
+        Seller.HasRewardToSell(isItemNeeded: _ => true, isRewardSuitable: null);
+        Assert.True(areDealsNew);
+    }
+
+    [Fact]
     public void The_seller_only_has_new_deals_on_a_later_day()
     {
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));

@@ -203,6 +203,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Returns the slot of the first available deal that contains what the caller needs, or null.</summary>
     public int? FindDealSlot(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
     {
+        // An open window may have kept yesterday's deals, but the shop will show today's.
+        CheckDateForGenerateSlots();
+
         foreach (var (slot, deal) in sellSlots.Index())
         {
             if (IsSellsLimitReached(slot))
