@@ -328,6 +328,22 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_bundle_that_has_run_out_is_handed_over_as_usual_even_if_the_next_one_is_already_on_offer()
+    {
+        Give("Prem 500");
+        OfferFirstBundle();
+
+        var offerSection = Open(ShopMenu.OpenState.ValuePack).GetSection(SectionType.Offer);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(2));
+        Seconds(2);
+        Assert.NotNull(Discounts.ShopBundleService.Current);
+        Tap(offerSection.Object.GetInChildren<ButtonBuyProduct>()[0]);
+        Confirm();
+        CloseGreeting();
+        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard));
+    }
+
+    [Fact]
     public void Turnips_are_no_longer_sold_once_they_buy_nothing()
     {
         Give("Feature.WeeklyEvent");

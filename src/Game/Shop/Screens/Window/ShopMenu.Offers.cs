@@ -19,9 +19,10 @@ public sealed partial class ShopMenu
 
     static DiscountsManager Discounts => DiscountsManager.Instance;
 
-    /// <summary>Whether the bundle on display has run out, but can still be bought.</summary>
-    bool IsExpiredBundleForSale => Discounts.ShopBundleService.Current == null
-        && offerContent.Product is { } product && !ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
+    /// <summary>Whether the bundle on display has run out since the shop was opened, but can still be bought.</summary>
+    bool IsExpiredBundleForSale => IsShowCompleted && offerContent.IsActiveInScene
+        && offerContent.Product is { } product && product != Discounts.ShopBundleService.CurrentProduct
+        && !ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
 
     void AddOffers()
     {
