@@ -101,6 +101,21 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Somebody_who_dies_on_the_way_back_to_his_cell_leaves_it_free()
+    {
+        var halloween = BeginHalloween(h_naked);
+        WaitForPlacing(halloween);
+        Place(halloween, h_naked, cell: 0);
+        halloween.Waves.StartBattle();
+
+        halloween.Waves.ForceWaveEnd();
+        Until(() => halloween.Waves.CurrentWave == 1);
+        KillByBus(Battle.LeftTeam.TeamUnits.Single(it => it.CreatureType == h_naked));
+        WaitForPlacing(halloween);
+        Assert.Empty(halloween.Waves.Deck);
+    }
+
+    [Fact]
     public void Halloween_begins_with_water_and_rage_and_brings_water_after_a_wave()
     {
         var halloween = BeginHalloween(h_naked);

@@ -82,6 +82,10 @@ public sealed partial class WaveGameplayController
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;
         PlaceUnitsOnCells();
+        // Poison may have killed somebody on the way to his cell. Somebody who will rise again returns to it after the wave.
+        if (!battle.WillAnyUnitRise(team.Team))
+            FreeCellsOfDead();
+
         battle.LootRegister.CollectAll(instant: true);
 
         // otherwise the enemies would wait until the player hires somebody
@@ -120,9 +124,7 @@ public sealed partial class WaveGameplayController
     /// <summary>Puts the survivors back on their cells, and clears the cells of the dead.</summary>
     void ResetUnits()
     {
-        foreach (var cell in Cells.Cells.Where(cell => !GetUnitsOn(cell).Any()))
-            cell.SetUnit(SkinnedCreature.None);
-
+        FreeCellsOfDead();
         foreach (var person in Survivors)
         {
             person.ResetMoveAwayFromBusWay();
@@ -130,6 +132,12 @@ public sealed partial class WaveGameplayController
         }
 
         PlaceUnitsOnCells();
+    }
+
+    void FreeCellsOfDead()
+    {
+        foreach (var cell in Cells.Cells.Where(cell => !GetUnitsOn(cell).Any()))
+            cell.SetUnit(SkinnedCreature.None);
     }
 
     /// <summary>
