@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Skelmoor.Tests;
 
 /// <summary>Checks the game's own baked content.</summary>
@@ -16,6 +18,33 @@ public sealed class BakedContentTests : EngineTest
         Assert.Null(Assets.GetSprite("ui/widow"));
         Assert.Null(Assets.GetSprite("ui/widow"));
         Assert.Equal(["Sprite not found: ui/widow"], Lines);
+    }
+
+    /// <summary>Only the columns are drawn.</summary>
+    [Fact]
+    public void The_columns_of_a_picture_contain_all_that_is_visible()
+    {
+        var tiles = Assets.Sprites.Where(sprite => sprite.Name.StartsWith("map/tile")).ToList();
+        byte[] page = tiles[0].Texture.ReadTexels!();
+        Assert.All(tiles, tile =>
+        {
+            Assert.True(tile.Columns.Length > 1);
+            var whole = new Bounds(0, 0, tile.Size.X, tile.Size.Y);
+            Assert.Equal(CountVisibleTexels(tile, whole), tile.Columns.Sum(column => CountVisibleTexels(tile, column)));
+        });
+
+        int CountVisibleTexels(Sprite tile, Bounds part)
+        {
+            var texels = MemoryMarshal.Cast<byte, uint>(page);
+            var (left, top, _, height) = tile.TextureArea;
+            int start = left + (int)(part.Left * Texture.TexelsPerUnit);
+            int width = (int)(part.Width * Texture.TexelsPerUnit);
+            int count = 0;
+            for (int y = (int)(part.Bottom * Texture.TexelsPerUnit); y < part.Top * Texture.TexelsPerUnit; y++)
+                count += width - texels.Slice((top + height - 1 - y) * tile.Texture.Width + start, width).Count(0u);
+
+            return count;
+        }
     }
 
     /// <summary>A unit with a club has its own clips. Its critical blow takes 1.2 times as long as a plain one.</summary>

@@ -91,10 +91,11 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache picture
         var baked = new List<BakedPicture>();
         foreach (var (identical, position) in identicalPictures.Zip(positions))
         {
+            var columns = VisibleColumns.Find(identical.First().Picture);
             foreach (var (name, metadata, picture) in identical)
             {
-                baked.Add(new BakedPicture(
-                    name, position.Page, position.X, position.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, metadata));
+                baked.Add(new BakedPicture(name, position.Page, position.X, position.Y,
+                    picture.Width, picture.Height, picture.PivotX, picture.PivotY, metadata, columns));
             }
         }
 

@@ -56,6 +56,7 @@ public static class BakedFiles
         writer.Write(picture.PivotX);
         writer.Write(picture.PivotY);
         WriteDictionary(writer, picture.Metadata, WriteNumbers);
+        WriteArray(writer, picture.Columns, Write);
     }
 
     static BakedPicture ReadPicture(BinaryReader reader) => new(
@@ -67,7 +68,22 @@ public static class BakedFiles
         Height: reader.ReadInt32(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
-        Metadata: ReadDictionary(reader, ReadNumbers));
+        Metadata: ReadDictionary(reader, ReadNumbers),
+        Columns: ReadArray(reader, ReadColumn));
+
+    static void Write(BinaryWriter writer, BakedColumn column)
+    {
+        writer.Write(column.Left);
+        writer.Write(column.Top);
+        writer.Write(column.Right);
+        writer.Write(column.Bottom);
+    }
+
+    static BakedColumn ReadColumn(BinaryReader reader) => new(
+        Left: reader.ReadInt32(),
+        Top: reader.ReadInt32(),
+        Right: reader.ReadInt32(),
+        Bottom: reader.ReadInt32());
 
     static void Write(BinaryWriter writer, BakedFigure figure)
     {

@@ -21,5 +21,10 @@ public sealed record BakedPage(string Name, int Width, int Height);
 /// the artist's "data-" attributes without the pivot, in units: "slice" and "pad" have left, top, right, bottom; "at" is a place on the
 /// bus, counted from its pivot
 /// </param>
+/// <param name="Columns">the parts that aren't fully transparent, from left to right</param>
 public sealed record BakedPicture(
-    string Name, int Page, int X, int Y, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Metadata);
+    string Name, int Page, int X, int Y, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Metadata,
+    BakedColumn[] Columns);
+
+/// <summary>A rectangle in a picture, in texels from its upper left corner.</summary>
+public readonly record struct BakedColumn(int Left, int Top, int Right, int Bottom);

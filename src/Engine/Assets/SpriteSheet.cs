@@ -23,7 +23,18 @@ static class SpriteSheet
                 Pivot = new Vector2(picture.PivotX, picture.PivotY),
                 Slice = slice is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,
                 Metadata = picture.Metadata ?? noMetadata,
+                Columns = Array.ConvertAll(picture.Columns, column => ToUnits(column, picture.Height)),
             };
         }
+    }
+
+    static Bounds ToUnits(BakedColumn column, int pictureHeight)
+    {
+        const float unitsPerTexel = 1f / Texture.TexelsPerUnit;
+        return new Bounds(
+            column.Left * unitsPerTexel,
+            (pictureHeight - column.Bottom) * unitsPerTexel,
+            column.Right * unitsPerTexel,
+            (pictureHeight - column.Top) * unitsPerTexel);
     }
 }

@@ -25,6 +25,16 @@ public sealed class Sprite
     /// <summary>Other numbers that the artist has given for the picture, such as "pad", "base", "at" or "content-down".</summary>
     public IReadOnlyDictionary<string, float[]> Metadata { get; init; } = new Dictionary<string, float[]>();
 
+    /// <summary>
+    /// The parts that aren't fully transparent, from left to right, in units from the lower left corner. Without a graphics card, a
+    /// transparent pixel takes as long to draw as any other.
+    /// </summary>
+    public Bounds[] Columns
+    {
+        get => field ??= [new Bounds(0, 0, Size.X, Size.Y)];
+        init;
+    }
+
     /// <summary>The rectangle that the picture covers, in units from its pivot.</summary>
     internal ref readonly Bounds Corners
     {

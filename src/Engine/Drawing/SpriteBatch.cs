@@ -43,8 +43,20 @@ public sealed partial class SpriteBatch
     /// <param name="transform">from the sprite's units, relative to its pivot, to the world</param>
     /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Additive"/> draws additively.</param>
     /// <param name="mix">a colour blended over the picture by its opacity; see <see cref="Color.Straight"/></param>
-    public void Draw(Sprite sprite, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0) =>
-        Add(sprite.Texture, sprite.Corners, sprite.Uv, transform, tint, mix);
+    public void Draw(Sprite sprite, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
+    {
+        // Gaps could show between the columns of a rotated picture.
+        bool isRotated = transform.M12 != 0 || transform.M21 != 0;
+        if (isRotated)
+        {
+            Add(sprite.Texture, sprite.Corners, sprite.Uv, transform, tint, mix);
+            return;
+        }
+
+        var fromLowerLeft = Matrix3x2.CreateTranslation(-sprite.Pivot) * transform;
+        foreach (ref readonly var column in sprite.Columns.AsSpan())
+            DrawPart(sprite, column, fromLowerLeft, tint, mix);
+    }
 
     void Add(Texture? from, in Bounds corners, in Bounds uv, in Matrix3x2 transform, uint tint, uint mix)
     {

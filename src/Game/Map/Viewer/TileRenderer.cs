@@ -21,8 +21,7 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
         void DrawHalf(float outerX, bool isWallShown)
         {
             if (isWallShown)
-                batch.DrawPart(sprite, new(outerX, sprite.Size.Y), new(outerX, 0),
-                    new(sprite.Pivot.X, 0), new(sprite.Pivot.X, sprite.Size.Y), transform);
+                DrawHalfAboveLine(batch, sprite, outerX, outerY: 0, innerY: 0, transform);
             else
                 DrawHalfOfTop(batch, sprite, outerX, WallMargin, transform);
         }
@@ -39,10 +38,26 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
     static void DrawHalfOfTop(
         SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 transform, uint tint = 0xFFFFFFFF)
     {
-        float innerX = sprite.Pivot.X;
         float innerY = sprite.Pivot.Y - wallMargin;
-        float outerY = innerY + TileUtils.TileHeight / 2;
-        float top = sprite.Size.Y;
-        batch.DrawPart(sprite, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), transform, tint);
+        DrawHalfAboveLine(batch, sprite, outerX, innerY + TileUtils.TileHeight / 2, innerY, transform, tint);
+    }
+
+    /// <summary>Draws half of a picture, as far as it is above a straight line from its outer edge to its middle.</summary>
+    static void DrawHalfAboveLine(
+        SpriteBatch batch, Sprite sprite, float outerX, float outerY, float innerY, in Matrix3x2 transform, uint tint = 0xFFFFFFFF)
+    {
+        float innerX = sprite.Pivot.X;
+        foreach (var column in sprite.Columns)
+        {
+            float left = Math.Max(column.Left, Math.Min(outerX, innerX));
+            float right = Math.Min(column.Right, Math.Max(outerX, innerX));
+            if (left >= right)
+                continue;
+
+            batch.DrawPart(sprite, new(left, column.Top), GetPointOnLine(left), GetPointOnLine(right), new(right, column.Top),
+                transform, tint);
+        }
+
+        Vector2 GetPointOnLine(float x) => new(x, float.Lerp(outerY, innerY, (x - outerX) / (innerX - outerX)));
     }
 }
