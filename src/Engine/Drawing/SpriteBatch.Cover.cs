@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds a picture that covers everything behind it, such as the blurred background of an open screen. Without a graphics card, drawing
-/// the hidden scene would cost more than the screen itself.
+/// Finds a picture or a plain colour that covers everything behind it, such as the blurred background of an open screen. Without a graphics
+/// card, drawing the hidden scene would cost more than the screen itself.
 /// </summary>
 public sealed partial class SpriteBatch
 {
@@ -16,12 +16,14 @@ public sealed partial class SpriteBatch
         for (int i = runs.Count - 1; i >= 0; i--)
         {
             var run = runs[i];
-            bool isOpaque = run.Texture is { IsOpaque: true } && run.Material == Material.Plain && run.Clip == Bounds.Infinite;
-            if (isOpaque)
+            bool canCover = run.Material == Material.Plain && run.Clip == Bounds.Infinite;
+            if (canCover)
             {
                 for (int quad = end - 1; quad >= run.First; quad--)
                 {
-                    if (Fills(vertices.AsSpan(quad * 4, 4), view))
+                    var corners = vertices.AsSpan(quad * 4, 4);
+                    bool isOpaque = corners[0].U == NoTexel || run.Texture is { IsOpaque: true };
+                    if (isOpaque && Fills(corners, view))
                         return quad;
                 }
             }
