@@ -99,13 +99,13 @@ public sealed class Camera : Component
         into.Draw(batch, View.ForTarget(part, 0, 0, width, height, Overlay), Background);
     }
 
-    Vector4 Overlay => new(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);
+    Vector3 Overlay => (2 * new Vector3(OverlayColor.R, OverlayColor.G, OverlayColor.B) - Vector3.One) * OverlayIntensity;
 
     /// <summary>Adds everything that the camera shows to the batch.</summary>
     void Collect(Bounds worldArea)
     {
-        // The overlay only affects pictures, so the background is drawn as one.
-        if (OverlayIntensity > 0 && Background is { } color)
+        // The overlay only affects pictures, so the background is drawn as one. Black stays black.
+        if (OverlayIntensity > 0 && Background is { } color && color != Color.Black)
             batch.Fill(worldArea, Matrix3x2.Identity, color.Premultiplied);
 
         RendererList.Draw(batch, Layers);

@@ -38,7 +38,7 @@ static class ShaderCode
         in vec4 tint;
         in vec4 blend;
         uniform sampler2D picture;
-        uniform vec4 overlay;
+        uniform vec3 overlay;
         out vec4 colour;
 
         vec4 texel()
@@ -65,10 +65,7 @@ static class ShaderCode
 
         vec4 overlaid(vec4 c)
         {
-            vec3 multiplied = 2 * c.rgb * overlay.rgb;
-            vec3 lifted = c.aaa - 2 * (c.aaa - c.rgb) * (1 - overlay.rgb);
-            vec3 full = mix(multiplied, lifted, step(c.aaa / 2, c.rgb));
-            return vec4(max(mix(c.rgb, full, overlay.a), 0), c.a);
+            return vec4(max(c.rgb + overlay * min(c.rgb, c.aaa - c.rgb), 0), c.a);
         }
 
         """;

@@ -48,7 +48,7 @@ sealed class ShaderProgram
         var toClip = view.ToClip;
         Set(turn, new Vector4(toClip.M11, toClip.M22, toClip.M21, toClip.M12), ShaderUniformDataType.Vec4);
         Set(shift, new Vector4(toClip.M31, toClip.M32, 0, 0), ShaderUniformDataType.Vec2);
-        Set(overlay, view.Overlay, ShaderUniformDataType.Vec4);
+        Set(overlay, new Vector4(view.Overlay, 0), ShaderUniformDataType.Vec3);
 
         foreach (var (name, value) in values)
             AddParameter(name, value.Type);

@@ -3,15 +3,15 @@ namespace Skelmoor.Engine;
 /// <summary>The part of the window or of a target that is drawn to, in pixels, and the transformation to it.</summary>
 /// <param name="ToClip">transforms units to clip space, from -1 to 1</param>
 /// <param name="X">from the left; Y is measured up from the lower edge of the window, but down from the upper edge of a target</param>
-/// <param name="Overlay">colour overlaid on everything; the fourth component is its strength</param>
-readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
+/// <param name="Overlay">how much medium tones of red, green and blue are brightened, or darkened if negative; usually from -1 to 1</param>
+readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector3 Overlay)
 {
     /// <summary>Maps an area of the world to part of the window.</summary>
-    public static View ForWindow(Bounds worldArea, int x, int y, int width, int height, Vector4 overlay = default) =>
+    public static View ForWindow(Bounds worldArea, int x, int y, int width, int height, Vector3 overlay = default) =>
         new(CreateToClip(worldArea, up: 1), x, y, width, height, overlay);
 
     /// <summary>Maps an area of the world to part of a target. Its rows run down, so the picture is drawn upside down.</summary>
-    public static View ForTarget(Bounds worldArea, int x, int y, int width, int height, Vector4 overlay = default) =>
+    public static View ForTarget(Bounds worldArea, int x, int y, int width, int height, Vector3 overlay = default) =>
         new(CreateToClip(worldArea, up: -1), x, y, width, height, overlay);
 
     static Matrix3x2 CreateToClip(Bounds worldArea, int up)
