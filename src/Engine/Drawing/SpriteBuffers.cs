@@ -74,7 +74,9 @@ static unsafe class SpriteBuffers
             {
                 int end = runIndex + 1 < runs.Length ? runs[runIndex + 1].First : quadCount;
                 int first = Math.Max(runs[runIndex].First, from);
-                DrawRun(runs[runIndex], first - from, Math.Min(end, to) - first, view);
+                int last = Math.Min(end, to);
+                if (first < last)
+                    DrawRun(runs[runIndex], first - from, vertices[(first * 4)..(last * 4)], view);
                 // A run that doesn't fit in this buffer continues in the next one.
                 if (end > to)
                     break;
@@ -104,12 +106,11 @@ static unsafe class SpriteBuffers
             Rlgl.UpdateVertexBuffer(buffers[currentBuffer].Vertices, first, vertices.Length * sizeof(Vertex), 0);
     }
 
-    static void DrawRun(in Run run, int first, int count, in View view)
+    /// <param name="first">index of the run's first quad in the buffer</param>
+    static void DrawRun(in Run run, int first, ReadOnlySpan<Vertex> vertices, in View view)
     {
-        if (count <= 0)
-            return;
-
         run.Material.Apply(view);
+        run.Texture?.UseMipmaps(IsReduced(run.Texture, vertices, view));
         Rlgl.EnableTexture(run.Texture?.Id ?? Rlgl.GetTextureIdDefault());
 
         if (run.Clip == Bounds.Infinite)
@@ -124,7 +125,30 @@ static unsafe class SpriteBuffers
         }
 
         // Each quad has six indices: two triangles.
-        Rlgl.DrawVertexArrayElements(first * 6, count * 6, null);
+        Rlgl.DrawVertexArrayElements(first * 6, vertices.Length / 4 * 6, null);
+    }
+
+    /// <summary>Whether any of these quads shows the texture so small that the shader would choose a mipmap.</summary>
+    static bool IsReduced(Texture texture, ReadOnlySpan<Vertex> vertices, in View view)
+    {
+        // Because of the bias in ShaderCode, the first mipmap is used from 2.38 texels per pixel.
+        const float maxTexelsPerPixel = 2.2f;
+        float maxTexelsPerUnit = maxTexelsPerPixel * MathF.Abs(view.ToClip.M11) * view.Width / 2;
+        var textureSize = new Vector2(texture.Width, texture.Height);
+        for (int i = 0; i < vertices.Length; i += 4)
+        {
+            if (IsSideReduced(vertices[i], vertices[i + 1]) || IsSideReduced(vertices[i + 1], vertices[i + 2]))
+                return true;
+        }
+
+        return false;
+
+        bool IsSideReduced(in Vertex a, in Vertex b)
+        {
+            float units = Vector2.Distance(new(a.X, a.Y), new(b.X, b.Y));
+            float texels = Vector2.Distance(new Vector2(a.U, a.V) * textureSize, new Vector2(b.U, b.V) * textureSize);
+            return texels > units * maxTexelsPerUnit;
+        }
     }
 
     static void End()

@@ -17,6 +17,9 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>The graphics card's ID; 0 while the texture isn't loaded.</summary>
     uint id;
 
+    /// <summary>Whether the graphics card may choose a mipmap; null if there is none.</summary>
+    bool? usesMipmaps;
+
     /// <summary>How many scenes in a row have ended without drawing the texture.</summary>
     int idleScenes;
 
@@ -87,6 +90,20 @@ public sealed class Texture(string name, int width, int height)
         Rlgl.GenTextureMipmaps(id, Width, Height, format, &levels);
         // Interpolating between mipmaps looks no different, and takes a fifth of every frame on a machine without a graphics card.
         SetFilter(id, Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST);
+        usesMipmaps = true;
+    }
+
+    /// <summary>
+    /// Sets whether the graphics card may choose a mipmap, if there are any. Without a graphics card, the choice takes a fifth of the time.
+    /// </summary>
+    internal void UseMipmaps(bool value)
+    {
+        if (usesMipmaps == null || usesMipmaps == value)
+            return;
+
+        usesMipmaps = value;
+        int filter = value ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, filter);
     }
 
     /// <summary>Loads the texture as an empty render target, without mipmaps.</summary>
