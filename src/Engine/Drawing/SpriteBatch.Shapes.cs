@@ -53,10 +53,10 @@ public sealed partial class SpriteBatch
     /// <param name="transform">from units, relative to the stretched picture's lower left corner, to the world</param>
     public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
-        ref readonly var uv = ref sprite.Uv;
         if (sprite.Slice is not { } slice)
         {
-            Add(sprite.Texture, new Bounds(0, 0, size.X, size.Y), uv, transform, tint, mix);
+            var stretch = Matrix3x2.CreateTranslation(sprite.Pivot) * Matrix3x2.CreateScale(size / sprite.Size);
+            Draw(sprite, stretch * transform, tint, mix);
             return;
         }
 
@@ -66,6 +66,7 @@ public sealed partial class SpriteBatch
         Span<float> x = [0, slice.Left * squeezeX, size.X - slice.Right * squeezeX, size.X];
         Span<float> y = [0, slice.Bottom * squeezeY, size.Y - slice.Top * squeezeY, size.Y];
 
+        ref readonly var uv = ref sprite.Uv;
         var uvPerUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
         Span<float> u = [uv.Left, uv.Left + slice.Left * uvPerUnit.X, uv.Right - slice.Right * uvPerUnit.X, uv.Right];
         Span<float> v = [uv.Bottom, uv.Bottom + slice.Bottom * uvPerUnit.Y, uv.Top - slice.Top * uvPerUnit.Y, uv.Top];
