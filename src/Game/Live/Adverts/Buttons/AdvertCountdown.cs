@@ -17,7 +17,7 @@ public sealed class AdvertCountdown : Component, IFrameHandler
         var remaining = GetTimeLeft();
         string text = "";
         if (remaining > TimeSpan.Zero)
-            text = Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, componentsCount: 1));
+            text = Texts.Format("advert.again", TimeUtils.GetDurationText(RoundUp(remaining), componentsCount: 1));
 
         if (text == waitText)
             return;
@@ -27,5 +27,12 @@ public sealed class AdvertCountdown : Component, IFrameHandler
         Price.Text = isWaiting ? waitText : Texts.Get("advert.price");
         Button.IsGray = isWaiting;
         Button.Interactable = !isWaiting;
+    }
+
+    /// <summary>Rounds up to whole hours or minutes, so that the advert is there when the player comes back after the time shown.</summary>
+    static TimeSpan RoundUp(TimeSpan time)
+    {
+        var unit = time > TimeSpan.FromHours(1) ? TimeSpan.FromHours(1) : TimeSpan.FromMinutes(1);
+        return time > unit ? Math.Ceiling(time / unit) * unit : time;
     }
 }
