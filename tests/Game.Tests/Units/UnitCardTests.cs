@@ -149,17 +149,18 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Matches(" hits?[ ,]", benefit.Describe());
     }
 
-    /// <summary>The first blow of z_builderRun is worth four, and hurts himself.</summary>
-    [Fact]
-    public void The_effect_of_a_level_is_not_told_in_hits_of_an_enemy_that_begins_with_a_crash()
+    /// <summary>The first blow of z_builderRun is worth four, and hurts himself. The blows of z_rotten poison.</summary>
+    [Theory]
+    [InlineData(304, z_builderRun, h_naked)]
+    [InlineData(203, z_rotten, h_welder)]
+    public void The_effect_of_a_level_is_not_told_in_hits_that_nobody_can_predict(int firstMission, CreatureType enemy, CreatureType person)
     {
-        const int builderRunMission = 304;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < builderRunMission).ToList())
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < firstMission).ToList())
             Shortcuts.Win(mission, stars: 3);
 
-        RecordKill(z_builderRun);
-        var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
-        GainFiveLevels(h_naked, points: 6);
+        RecordKill(enemy);
+        var benefit = new LevelBenefit(UnitsManager.GetTemplate(person));
+        GainFiveLevels(person, points: 6);
         Assert.StartsWith("+", benefit.Describe());
     }
 

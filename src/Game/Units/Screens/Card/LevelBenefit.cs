@@ -50,8 +50,9 @@ sealed class LevelBenefit(CreatureTemplate person)
                 text = FormatText("deals", GetName(type), hitsNow, hitsBefore);
             }
 
-            bool canEnemyStrike = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
-            int enemyDamage = canEnemyStrike ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
+            // Poison often kills after half as many blows.
+            bool killsByBlows = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack && enemy.PoisonDamage.Value == 0;
+            int enemyDamage = killsByBlows ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
             int blowsBefore = CountHits(health, enemyDamage, DamageType.Melee, enemy, person);
             int blowsNow = CountHits(newHealth, enemyDamage, DamageType.Melee, enemy, person);
             double healthGain = (double)blowsNow / blowsBefore;
