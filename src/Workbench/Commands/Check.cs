@@ -24,6 +24,9 @@ static class Check
             return 0;
         }
 
+        if (args is [var unknown])
+            throw new ToolException($"There is no language \"{unknown}\", only {string.Join(", ", Translations.LanguageCodes)}.");
+
         return args.Length == 0 ? RunAll() : null;
     }
 

@@ -14,7 +14,10 @@ static class Fields
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
         string prefix = args.FirstOrDefault("");
         var fields = ConfigCheck.LoadIntoGame(config).Report.Fields
-            .Where(field => (field.Family + field.Name).StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
+            .Where(field => (field.Family + field.Name).StartsWith(prefix, StringComparison.OrdinalIgnoreCase)).ToArray();
+        if (fields.Length == 0)
+            throw new ToolException($"No field begins with \"{prefix}\".");
+
         foreach (var family in fields.GroupBy(field => field.Family))
         {
             Console.WriteLine($"[{family.Key}]");

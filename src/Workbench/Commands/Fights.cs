@@ -76,7 +76,9 @@ static class Fights
             case "--level" when int.TryParse(value, CultureInfo.InvariantCulture, out int level) && level >= 0:
                 options.Level = level;
                 return true;
-            case "--deck" when Array.TrueForAll(value.Split(','), it => EnumUtils.TryParse(it, out CreatureType _)):
+            case "--deck" when !Array.TrueForAll(value.Split(','), it => EnumUtils.TryParse(it, out CreatureType _)):
+                throw new ToolException($"Not all of these are units: {value}");
+            case "--deck":
                 options.Deck = [.. value.Split(',').Select(EnumUtils.Parse<CreatureType>)];
                 return true;
             default:

@@ -36,7 +36,7 @@ static class EventTrials
         if (args.Length % 2 == 1)
         {
             if (!EnumUtils.TryParseStored(args[0], out EventTypes onlyType, ignoreCase: true))
-                return null;
+                throw new ToolException($"There is no event \"{args[0]}\", only {string.Join(", ", AllTypes)}.");
 
             types = [onlyType];
             args = args[1..];

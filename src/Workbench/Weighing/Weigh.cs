@@ -18,7 +18,7 @@ static class Weigh
     /// <summary>What a card should add to random decks.</summary>
     static readonly Band randomDeckGainTarget = new(-12, 20);
 
-    /// <returns>the exit code; null if the arguments are invalid</returns>
+    /// <returns>the exit code</returns>
     public static int? Run(string[] args)
     {
         if (args is [WeighPowers.Command, .. var people])
@@ -28,7 +28,7 @@ static class Weigh
         var content = GameContent.Load();
         CreatureType[] cards = [.. Cards.Where(it => args.Length == 0 || args.Contains($"{it}"))];
         if (cards.Length < args.Length)
-            return null;
+            throw new ToolException($"Not all of these are cards: {string.Join(' ', args)}");
 
         using var pool = new FightPool();
         var gainsInRandomDecks = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGainTarget).Result : [];

@@ -39,7 +39,7 @@ static class WeighPowers
         var withPower = Weigh.AvailablePeople.Select(it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
         CreatureType[] people = [.. withPower.Where(it => args.Length == 0 || args.Contains($"{it}"))];
         if (people.Length < args.Length)
-            return null;
+            throw new ToolException($"Not all of these are people with a special power: {string.Join(' ', args)}");
 
         using var pool = new FightPool();
 
