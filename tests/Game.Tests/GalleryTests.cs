@@ -1,4 +1,5 @@
 using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
@@ -14,6 +15,8 @@ public sealed class GalleryTests : EngineTest
     public GalleryTests()
     {
         FreshStart.LoadContent();
+        // like the real gallery, which opens no account
+        Saveables.Register();
         LocalizationManager.Instance.Init();
         new SceneObject(nameof(Game)).Add<Game>();
         RivalServices.Init();

@@ -81,6 +81,16 @@ public sealed partial class SaveGameService
         return saver.JsonObject;
     }
 
+    /// <summary>Returns the part of the profile that <see cref="HasChangedSince(JsonObject)"/> compares. It needs no account.</summary>
+    internal JsonObject CollectProgress()
+    {
+        var saver = new SaveGameJsonSaver();
+        foreach (var owner in saveables.OfType<IPlayerProgress>())
+            owner.OnSave(SaveGameSavers.Default, saver);
+
+        return saver.JsonObject;
+    }
+
     /// <summary>
     /// Whether the player has gained or lost something since this profile. Flags are ignored: they only record what was seen.
     /// </summary>

@@ -36,9 +36,9 @@ public sealed partial class ShopMenu : WindowMenu
     bool isFilled;
 
     /// <summary>
-    /// The profile when the shop was opened. If the player has gained or spent something since, closing the shop synchronizes the game.
+    /// The progress when the shop was opened. If the player has gained or spent something since, closing the shop synchronizes the game.
     /// </summary>
-    JsonObject profileWhenShown = [];
+    JsonObject progressWhenShown = [];
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
 
@@ -171,7 +171,7 @@ public sealed partial class ShopMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        profileWhenShown = SaveGameService.Instance.CollectProfile();
+        progressWhenShown = SaveGameService.Instance.CollectProgress();
         trader.OnShow();
         dealsUI.OnShow();
 
@@ -185,7 +185,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         TweenUtils.KillAndNull(ref scrollTween);
         trader.OnHide();
-        NeedSyncOnHide = SaveGameService.Instance.HasChangedSince(profileWhenShown);
+        NeedSyncOnHide = SaveGameService.Instance.HasChangedSince(progressWhenShown);
         base.Hide();
     }
 
