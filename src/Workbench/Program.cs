@@ -53,9 +53,10 @@ var commands = new (string Usage, string Description, Func<string[], int?> Run)[
         "a weak, a middling and a strong player play twelve seasons of the arena, daily, every other day or weekly", Endure.Run),
     ("endure events [DAYS]",
         "a player spends the tickets of every event for 56 days; finds boxes and prizes that are out of reach or paid twice", Endure.Run),
-    ("endure save [files|fights]",
-        "kills the game while it saves, and between a fight and the map; fills the disk and damages all files; finds lost progress",
-        Endure.Run),
+    ("endure save [files]", "kills the game while it saves, fills the disk and damages all files; finds lost progress", Endure.Run),
+    ("endure leaving [FIGHT]",
+        "enters every kind of fight, and leaves it in every way, also by closing the window or a kill; "
+        + "finds what is lost, not paid or paid twice", Endure.Run),
     ("endure clock",
         "starts with a clock that is wrong by a year, a day or an hour; finds what stays closed, and what pays twice", Endure.Run),
     ("endure cloud [ROUNDS]",

@@ -28,7 +28,6 @@ static class Endure
     public static int? Run(string[] args) => args switch
     {
         ["save"] => Save(),
-        ["save", "fights"] => KilledFights.RunAll() ? 0 : 1,
         ["save", "files"] => LostFiles.RunAll() ? 0 : 1,
         ["save", "files", "here"] => LostFiles.RunAllHere() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
@@ -37,6 +36,7 @@ static class Endure
         ["answers"] => EndureAnswers.Run(),
         ["answers", var seed] when TryParseNumber(seed, out int number) => EndureAnswers.Run(number),
         ["clock"] => EndureClock.Run(),
+        ["leaving", .. var part] => EndureLeaving.Run(string.Join(' ', part)),
         ["fight"] => EndureFights.Run(),
         ["fight", var laps] when TryParseNumber(laps, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
@@ -72,7 +72,6 @@ static class Endure
 
         // a full disk can't be simulated on Windows, so a save that is lost there may go unnoticed
         bool isIntact = OperatingSystem.IsWindows() || SaveFailures.RunAll();
-        isIntact &= ChildProcess.Run("endure", "save", "fights") == 0;
         isIntact &= LostFiles.RunAll();
         return tally == new Tally() && isIntact ? 0 : 1;
     }

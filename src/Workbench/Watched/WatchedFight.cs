@@ -135,7 +135,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         }
     }
 
-    static void Defeat(GameController battle, UnitTeam team, int direction)
+    public static void Defeat(GameController battle, UnitTeam team, int direction)
     {
         if (battle.GetTeam(team).Base is { } target)
             Defeat(target, DamageType.Melee, direction);
