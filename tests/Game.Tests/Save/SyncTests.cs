@@ -495,6 +495,23 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
+    public void Quitting_after_a_push_whose_response_was_lost_causes_no_conflict()
+    {
+        BeginAtHome();
+        EarnUpTo(510);
+        ServiceHosts.Interceptor = (request, response) =>
+            request.Address.AbsolutePath.EndsWith("put") ? RawResponse.NoResponse("lost") : response;
+        SyncNow();
+        ServiceHosts.Interceptor = null;
+        EarnUpTo(520);
+        Game.Quit();
+
+        StartAndSync("home");
+        StartAndSync("away");
+        Assert.Equal(520, Coins);
+    }
+
+    [Fact]
     public void Progress_is_sent_ten_seconds_later_if_the_last_sync_has_only_just_ended()
     {
         BeginAtHome();

@@ -404,6 +404,10 @@ public sealed partial class SyncManager
         if (developerToken is not { } token || token.IdentityId != dataset.IdentityIdNonEmpty)
             return;
 
+        // The cloud may have accepted an earlier push whose response was lost. The next sync recognizes that push by this file.
+        if (File.Exists(LastPutPath))
+            return;
+
         try
         {
             long syncCount = dataset.LastSyncCount;
