@@ -143,9 +143,9 @@ public sealed class CornFarmBarricadeController : BaseEventController
                 yield break;
 
             banner.Show(TimeUtils.GetFormatTimerTextMS(TimeSpan.FromSeconds(secondsLeft)), secondsLeft);
-            // Not simply a second: each wait ends a step late, which would add up to five seconds.
             double nextSecond = end - (secondsLeft - 1);
-            yield return Timing.WaitForSeconds((float)(nextSecond - Clock.Fixed));
+            while (!Clock.HasReached(nextSecond))
+                yield return Timing.WaitForFrame;
         }
     }
 }
