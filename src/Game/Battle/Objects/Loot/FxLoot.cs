@@ -76,13 +76,12 @@ public sealed class FxLoot : Component, IFixedStepHandler
 
     public void OnFixedStep()
     {
-        double age = Clock.Fixed - started;
         if (!BattleLoot.IsCurrencyForHiring(resType))
         {
-            if (age > TimeToAutoPick)
+            if (Clock.HasReached(started + TimeToAutoPick))
                 Collect(instant: false);
         }
-        else if (hideTween == null && age >= BattleParams.Instance.TimeToAutoHideWater)
+        else if (hideTween == null && Clock.HasReached(started + BattleParams.Instance.TimeToAutoHideWater))
         {
             HideItem(AutoDestroyFadeDuration);
         }

@@ -133,7 +133,7 @@ public sealed partial class XmasEventController : WaveEventController
     }
 
     /// <summary>Whether there has been no attack for so long that the wave is aborted and repeated.</summary>
-    bool IsStuck => Clock.Fixed - lastAttackTime > Config.BattleEndDelay + Clock.Tolerance;
+    bool IsStuck => Clock.HasReached(lastAttackTime + Config.BattleEndDelay);
 
     /// <summary>
     /// Returns whether the wave is over, so that the next one can begin or this one be repeated. Ends the attempt if neither is possible.
