@@ -154,16 +154,18 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     {
         do
         {
-            while (IsTutorialStepInProgress || !isDue() || IsDriverTalking)
+            while (!CanStart())
                 yield return Timing.WaitForFrame;
 
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
         }
-        while (IsTutorialStepInProgress || !isDue() || IsDriverTalking);
+        while (!CanStart());
 
         if (inited && !battle.ExitProcessStarted)
             ActivateStepObject(step);
+
+        bool CanStart() => !IsTutorialStepInProgress && isDue() && !IsDriverTalking;
     }
 
     void ActivateStepObject(BattleTutorialStep step)
