@@ -79,6 +79,22 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
+    public void The_prize_of_an_event_that_closes_while_the_player_is_in_the_shop_waits_for_his_return()
+    {
+        UnlockEvents();
+        BeginAttempt().DestroyOwnBase();
+        LeaveResult();
+
+        Tap(Menus.CoinsBar!);
+        WaitFor<ShopMenu>();
+        ConfigAndDateLoader.Instance.SkipAhead(Events.Timer.Span);
+        Seconds(4);
+        Assert.IsType<ShopMenu>(Menus.CurrentMenu);
+        Press(Key.Escape);
+        WaitFor<WeeklyEventRewardMenu>();
+    }
+
+    [Fact]
     public void An_attempt_wins_its_prize_even_if_the_game_is_killed_before_the_result()
     {
         UnlockEvents();

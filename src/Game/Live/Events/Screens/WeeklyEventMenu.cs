@@ -87,6 +87,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         EventSystem.Select(StartButton.Object);
         isOnTop = true;
         UpdateBells();
+
+        // The event may have closed while the player was in the shop.
+        if (Events.CanClaimRewardByTop)
+            Events.Communication.RequestRewardByTop();
     }
 
     public override void FocusLost()
@@ -252,7 +256,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     void OnRewardByTopSuccess(bool giveReward, int position, int? score, int? playersCount, Neighbour[]? neighbours)
     {
-        if (giveReward && IsShowing && MenuManager.Instance.CurrentMenu is not WeeklyEventRewardMenu)
+        if (giveReward && MenuManager.Instance.CurrentMenu == this)
             MenuManager.Instance.Present<WeeklyEventRewardMenu>(menu => menu.Init(position, score, playersCount, neighbours));
     }
 
