@@ -97,12 +97,19 @@ sealed class EndureLeaving
     };
 
     /// <param name="part">leaves only fights with this in their names</param>
-    public static int Run(string part = "") => TempDataFolder.Use(() => new EndureLeaving().LeaveAll(part)) ? 0 : 1;
+    public static int Run(string part = "")
+    {
+        var chosen = Array.FindAll(fights, it => it.Name.Contains(part, StringComparison.OrdinalIgnoreCase));
+        if (chosen.Length == 0)
+            throw new ToolException($"There is no fight \"{part}\", only {string.Join(", ", fights.Select(it => it.Name))}.");
 
-    bool LeaveAll(string part)
+        return TempDataFolder.Use(() => new EndureLeaving().LeaveAll(chosen)) ? 0 : 1;
+    }
+
+    bool LeaveAll(Fight[] chosen)
     {
         PreparePlayer();
-        foreach (var fight in fights.Where(it => it.Name.Contains(part, StringComparison.OrdinalIgnoreCase)))
+        foreach (var fight in chosen)
         {
             // in the middle of the fight
             foreach (var interruption in interruptions[..2])
@@ -117,7 +124,7 @@ sealed class EndureLeaving
         }
 
         Console.WriteLine($"ways out of fights {wayCount}, faults {faults}");
-        return faults == 0 && wayCount > 0;
+        return faults == 0;
     }
 
     /// <summary>Saves a player who knows the league and the events, and has a plate on his bus.</summary>
