@@ -223,8 +223,11 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
     }
 
-    [Fact]
-    public void A_purchased_skin_is_worn_immediately_and_disappears_from_the_shop()
+    /// <param name="hasRunOut">whether the next skin is already on offer, for example because the machine was asleep</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_purchased_skin_is_worn_immediately_and_disappears_from_the_shop(bool hasRunOut)
     {
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
@@ -238,12 +241,15 @@ public sealed class ShopWindowTests : OnMapTest
         Discounts.DebugProcessSkinsDiscount(skin);
 
         var section = Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins);
+        if (hasRunOut)
+            Discounts.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_farmer, 1));
+
         Tap(section.Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
         WaitFor<UnitGreetingMenu>();
         Frames(30);
         Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.IsActiveInScene));
-        Assert.Null(Discounts.SkinService.Current);
+        Assert.Equal(hasRunOut, Discounts.SkinService.Current != null);
     }
 
     /// <summary>Taps the person in the offer, which opens his card.</summary>

@@ -43,7 +43,10 @@ public sealed class UnitSkinShopContentController : Component
         if (!IsActiveInScene || Service.CurrentProduct is not { } product)
             return;
 
-        Setup(product);
+        // An offer that has run out stays until the shop closes, even if the next one has begun.
+        if (coUpdatePresentation == null)
+            Setup(product);
+
         Timing.KillAndNull(ref coUpdatePresentation);
         coUpdatePresentation = this.RunRoutineOnSceneObject(CoUpdatePresentation());
         skinPresentation.PlayGreeting();
@@ -99,7 +102,9 @@ public sealed class UnitSkinShopContentController : Component
             return;
 
         Game.FlyingRewardAnimator.AnimateReward(product.Reward, getPositions: null);
-        DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.SkinBought);
+        if (product == Service.CurrentProduct)
+            DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.SkinBought);
+
         UnitSkinProvided();
     }
 }
