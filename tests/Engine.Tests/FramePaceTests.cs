@@ -42,6 +42,23 @@ public sealed class FramePaceTests
         Assert.Equal(FrameSeconds, next - afterSlowFrame, tolerance: 0.001);
     }
 
+    /// <summary>Some frames wait for one picture and some for two, but the computer isn't slow.</summary>
+    [Fact]
+    public void A_fight_has_a_step_in_each_frame_on_a_screen_with_90_pictures_per_second()
+    {
+        var pace = new FramePace(start: 0);
+        double dueTime = 0, begin = 0;
+        for (int number = 0; number < 100; number++)
+        {
+            double drawSeconds = number % 3 == 0 ? 0.012 : 0.009;
+            double end = GetEnd(begin + drawSeconds, screenRate: 90);
+            double next = pace.PlanFrame(end, FrameSeconds, isScreenAwaited: true);
+            Assert.Equal(FrameSeconds, next - dueTime, tolerance: 0.001);
+            dueTime = next;
+            begin = Math.Max(dueTime, end);
+        }
+    }
+
     [Fact]
     public void On_a_slow_computer_a_fight_advances_by_the_same_time_in_each_frame()
     {

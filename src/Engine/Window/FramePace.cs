@@ -15,8 +15,11 @@ sealed class FramePace(double start)
     /// </summary>
     const double DelayPerLateness = 0.05;
 
-    /// <summary>Minimum length of a slow frame, in normal frames.</summary>
-    const double MinSlowLength = 1.3;
+    /// <summary>
+    /// Minimum length of a slow frame, in normal frames. On a screen with 90 pictures per second, a frame that waits for the second one is
+    /// shorter.
+    /// </summary>
+    const double MinSlowLength = 1.4;
 
     /// <summary>How many more frames have to wait than not before it is clear that the screen doesn't set the pace.</summary>
     const int MaxWaits = 600;
