@@ -1,4 +1,5 @@
 using Skelmoor.Debugging;
+using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
@@ -112,6 +113,21 @@ public sealed class FastForwarderTests : OnMapTest
 
         UnitGreetingMenu.Greet([new SkinnedCreature(CreatureType.h_cop, Skin: 0)], callback: null);
         Seconds(1);
+        Assert.False(((UnitGreetingMenu)Menus.CurrentMenu!).CanContinue);
+    }
+
+    [Fact]
+    public void A_click_on_a_question_counts_even_while_a_person_is_introduced_behind_it()
+    {
+        UnitGreetingMenu.Greet([new SkinnedCreature(CreatureType.h_cop, Skin: 0)], callback: null);
+        bool? takesOther = null;
+        new SyncScreens().AskToReplace(SaveGameService.Instance.CollectProfile(), answer => takesOther = answer);
+        Seconds(1.2f);
+
+        var question = Menus.GetMenu<SwitchAccountMenu>();
+        var buttonKeepLocal = question.Object.GetInChildren<GreenButton>()[0];
+        Hand.Press(GetCenter(buttonKeepLocal).X, GetCenter(buttonKeepLocal).Y).Wait(5).Release();
+        Assert.False(takesOther);
         Assert.False(((UnitGreetingMenu)Menus.CurrentMenu!).CanContinue);
     }
 }

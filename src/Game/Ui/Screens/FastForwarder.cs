@@ -135,6 +135,10 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     void HandlePresses()
     {
+        // They are for the question in front, and what is behind it can't be seen.
+        if (menus.GetCurrentMenu(MenuManager.MenuPriority.High) != null)
+            return;
+
         foreach (var (isPress, position) in Input.PointerChanges)
         {
             if (isPress)
