@@ -8,15 +8,19 @@ public sealed class FastForwarderTests : OnMapTest
 {
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
-    /// <summary>Taps a tile in the middle of the picture.</summary>
     void Tap(Cell cell)
+    {
+        var position = BringToCenter(cell);
+        Hand.Tap(position.X, position.Y);
+    }
+
+    /// <summary>Moves the map until the tile is in the middle of the picture, and returns its position there.</summary>
+    static Vector2 BringToCenter(Cell cell)
     {
         var map = MapController.Instance;
         var position = TileUtils.GetCenter(cell.Coord);
         map.MapScroller.ReplaceCameraToWorldPosition(position);
-
-        var screenPosition = map.MainCamera.ToScreen(position);
-        Hand.Tap(screenPosition.X, screenPosition.Y);
+        return map.MainCamera.ToScreen(position);
     }
 
     /// <summary>Wins a mission without a battle, and waits until the map begins to show the reward.</summary>
@@ -80,6 +84,21 @@ public sealed class FastForwarderTests : OnMapTest
             Tap(window, Localize("gui.btn.ok"));
         }
 
+        Seconds(2);
+        Assert.True(tile.CanBeOpenedForFuel);
+        Tap(tile);
+        Assert.False(tile.CanBeOpenedForFuel);
+    }
+
+    [Fact]
+    public void Dragging_the_map_during_the_reward_for_a_win_does_not_pay_for_the_tile_under_the_pointer()
+    {
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
+        var position = BringToCenter(tile);
+        // until the price counts as seen
+        Seconds(0.6f);
+        Hand.Press(position.X, position.Y).MoveBy(200, 0, frames: 30).Release();
         Seconds(2);
         Assert.True(tile.CanBeOpenedForFuel);
         Tap(tile);

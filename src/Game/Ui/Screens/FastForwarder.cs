@@ -31,6 +31,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     QueuedPress? queuedPress;
 
+    /// <summary>The position of the queued press while the player still holds the button; null once it is released.</summary>
+    Vector2? heldPosition;
+
     /// <summary>Unscaled time until which the game is fast-forwarded.</summary>
     double fastForwardEnd;
 
@@ -95,6 +98,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (Clock.PlayerTime < noticeEnd && HasPressed)
             noticeEnd = Math.Min(Clock.PlayerTime + NoticeSeconds, latestNoticeEnd);
 
+        DropPressIfDragged();
+
         bool isWatching = IsPlayerWatching;
         // The press that started a sequence isn't meant to skip it.
         bool hasJustStarted = !wasPlayerWatching || menus.CurrentMenu != lastScreen;
@@ -117,7 +122,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         // A later sequence, such as the introduction of a person whom the player hires now, must be hurried by another press.
         fastForwardEnd = 0;
 
-        if (queuedPress == null)
+        if (queuedPress == null || heldPosition != null)
             return;
 
         if (queuedPress.Screen == menus.CurrentMenu)
@@ -125,6 +130,21 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         else if (!menus.IsHudLockExceptMenusRequested)
             queuedPress = null;
         // Otherwise the map still presents something, and the press waits until the screens for it have closed.
+    }
+
+    /// <summary>Drops the queued press if it becomes a drag, for example of the map, because that isn't a click.</summary>
+    void DropPressIfDragged()
+    {
+        if (heldPosition is not { } start)
+            return;
+
+        var releases = Input.PointerChanges.Where(it => !it.IsPress).ToList();
+        var position = releases.Count > 0 ? releases[0].Position : Input.PointerPosition;
+        bool isDrag = !DoubleClickGuard.IsSamePosition(start, position);
+        if (isDrag)
+            queuedPress = null;
+        if (isDrag || releases.Count > 0)
+            heldPosition = null;
     }
 
     void Execute(QueuedPress press)
@@ -189,9 +209,12 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
             return;
 
         FastForward();
+        if (!isLocked || target == null)
+            return;
+
         double pressedAt = Clock.PlayerTime;
-        if (isLocked && target != null)
-            QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt));
+        QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt));
+        heldPosition = Input.IsPointerDown ? position : null;
     }
 
     /// <summary>Carries the press out later, unless the button sells something else by then.</summary>
