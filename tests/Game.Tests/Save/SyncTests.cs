@@ -61,6 +61,15 @@ public sealed class SyncTests : DataFolderTest
         WaitUntil(() => !Sync.IsInProgress);
     }
 
+    /// <summary>Syncs, but the response to the push is lost.</summary>
+    static void SyncWithoutPushResponse()
+    {
+        ServiceHosts.Interceptor = (request, response) =>
+            request.Address.AbsolutePath.EndsWith("put") ? RawResponse.NoResponse("lost") : response;
+        SyncNow();
+        ServiceHosts.Interceptor = null;
+    }
+
     /// <summary>Waits for the question which progress to keep.</summary>
     static SwitchAccountMenu WaitForQuestion()
     {
@@ -499,16 +508,31 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         EarnUpTo(510);
-        ServiceHosts.Interceptor = (request, response) =>
-            request.Address.AbsolutePath.EndsWith("put") ? RawResponse.NoResponse("lost") : response;
-        SyncNow();
-        ServiceHosts.Interceptor = null;
+        SyncWithoutPushResponse();
         EarnUpTo(520);
         Game.Quit();
 
         StartAndSync("home");
         StartAndSync("away");
         Assert.Equal(520, Coins);
+    }
+
+    /// <summary>A run of Turnip Night changes nothing else that counts as progress.</summary>
+    [Fact]
+    public void Turnips_that_the_player_has_earned_elsewhere_after_a_push_whose_response_was_lost_arrive()
+    {
+        BeginAtHome();
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        EarnUpTo(510);
+        SyncWithoutPushResponse();
+
+        StartAndSync("away");
+        WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = TimeUtils.ConvertToUnixTimestamp(Clock.UtcNow.AddDays(1));
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Pumpkin, 12);
+        Game.Quit();
+
+        StartAndSync("home");
+        Assert.Equal(12, MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin));
     }
 
     [Fact]

@@ -249,7 +249,8 @@ public sealed partial class SyncManager
         if (isSamePlayer && isOwnPush)
             return false;
 
-        return Saves.HasChangedSince(run.OtherProfile) ? null : false;
+        // If nothing here would be lost, take the other profile, because it may have more, such as pumpkins.
+        return Saves.HasChangedSince(run.OtherProfile) ? null : true;
     }
 
     /// <summary>
