@@ -84,6 +84,16 @@ public sealed class SyncTests : DataFolderTest
         SaveGameService.Instance.SaveUserData("earned");
     }
 
+    /// <summary>Gives the cloud progress with this many coins, as if from another machine, while the game is open on this one.</summary>
+    static void EarnElsewhere(int coins) => new CloudService().Store.Update((state, _) =>
+    {
+        var datasets = state.Identities.Values.Single().Datasets;
+        var (records, syncCount, _) = datasets[Dataset];
+        var profile = CognitoUtils.GetJObject(records.Single().Value, Game.IsProduction);
+        profile[MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = coins;
+        return datasets[Dataset] = new DatasetUpdates([new("json", ToRecord(profile), syncCount + 1)], syncCount + 1);
+    });
+
     /// <summary>Waits for an alert, which stops the game, and closes it.</summary>
     static void CloseAlert()
     {
@@ -564,19 +574,31 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(700, Coins);
     }
 
+    /// <summary>The cloud refuses what this machine sends first, because the player has meanwhile played on another one.</summary>
+    [Fact]
+    public void What_the_player_does_last_is_also_sent_after_he_has_chosen_the_other_machines_progress()
+    {
+        BeginAtHome();
+        EarnElsewhere(coins: 600);
+        EarnUpTo(700);
+        Game.Quit();
+
+        StartOn("home");
+        WaitForQuestion().UseRemote();
+        SettleAndSync();
+        EarnUpTo(605);
+        Game.Quit();
+
+        StartAndSync("away");
+        Assert.Equal(605, Coins);
+    }
+
     /// <summary>The game was still open when the machine fell asleep, and its window has kept the focus.</summary>
     [Fact]
     public void What_the_player_did_elsewhere_while_this_machine_was_asleep_arrives_before_he_continues()
     {
         BeginAtHome();
-        new CloudService().Store.Update((state, _) =>
-        {
-            var datasets = state.Identities.Values.Single().Datasets;
-            var (records, syncCount, _) = datasets[Dataset];
-            var profile = CognitoUtils.GetJObject(records.Single().Value, Game.IsProduction);
-            profile[MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = 600;
-            return datasets[Dataset] = new DatasetUpdates([new("json", ToRecord(profile), syncCount + 1)], syncCount + 1);
-        });
+        EarnElsewhere(coins: 600);
 
         Clock.SetUtcNow(Clock.UtcNow.AddHours(8));
         WaitUntil(() => Coins == 600);
