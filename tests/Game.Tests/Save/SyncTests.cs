@@ -568,6 +568,8 @@ public sealed class SyncTests : DataFolderTest
         StartAndSync("away");
         Assert.Equal(600, Coins);
         EarnUpTo(700);
+        // as if the player had closed a window in the background, which is first focused
+        Sync.Synchronize(force: true);
         Game.Quit();
 
         StartAndSync("home");

@@ -95,7 +95,8 @@ public sealed partial class SyncManager
         if (context?.Work is { } work && Task.WaitAny([work], quitTimeout) < 0)
             Log.Error("mreThreadsStopped timed out");
 
-        bool canPush = IsLoggedInAndSynced && IsSwitchedOn && !IsInProgress && !Game.Instance.IsCrashed;
+        // Closing a window in the background focuses it, which starts a sync. Before its last stage, a sync changes nothing.
+        bool canPush = IsLoggedInAndSynced && IsSwitchedOn && State != SyncState.Stage4 && !Game.Instance.IsCrashed;
         if (canPush)
             PushLastChanges();
     }
