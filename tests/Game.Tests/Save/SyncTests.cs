@@ -565,8 +565,9 @@ public sealed class SyncTests : DataFolderTest
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 100);
         Game.Quit();
 
-        StartAndSync("away");
-        Assert.Equal(600, Coins);
+        // the first sync brings the progress, and the second would follow ten seconds later
+        StartOn("away");
+        WaitUntil(() => Coins == 600 && WholeGame.IsMapIdle);
         EarnUpTo(700);
         // as if the player had closed a window in the background, which is first focused
         Sync.Synchronize(force: true);

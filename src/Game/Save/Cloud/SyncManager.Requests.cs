@@ -95,8 +95,9 @@ public sealed partial class SyncManager
         if (context?.Work is { } work && Task.WaitAny([work], quitTimeout) < 0)
             Log.Error("mreThreadsStopped timed out");
 
+        bool hasSynced = LastSuccessContext != null && LeaderboardService.Instance.IsAuthenticated;
         // Closing a window in the background focuses it, which starts a sync. Before its last stage, a sync changes nothing.
-        bool canPush = IsLoggedInAndSynced && IsSwitchedOn && State != SyncState.Stage4 && !Game.Instance.IsCrashed;
+        bool canPush = hasSynced && IsSwitchedOn && State != SyncState.Stage4 && !Game.Instance.IsCrashed;
         if (canPush)
             PushLastChanges();
     }
