@@ -12,7 +12,10 @@ static class Purse
     {
         get
         {
-            string money = string.Join(' ', Currencies.Select(it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
+            // In a fight, coins also come from loot, by another amount each time.
+            bool isFighting = GameController.Instance is { IsInProgress: true };
+            var currencies = Currencies.Where(it => it != InGameCurrencies.Coins || !isFighting);
+            string money = string.Join(' ', currencies.Select(it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
             int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count);
             int buffs = BuffManager.All.Sum(it => BuffManager.Instance.GetBuffCount(it));
             int people = UnitsManager.Instance.HumanUnits.Count(it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
