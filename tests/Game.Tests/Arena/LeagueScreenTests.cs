@@ -44,6 +44,20 @@ public sealed class LeagueScreenTests : OnMapTest
     static StatusData CreateSeasonData() =>
         new() { Nicks = ["Dot", "Ida"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
 
+    /// <summary>Opens the arena's screen for the first time, and closes the editor that it opens over the table.</summary>
+    static PVPMenu OpenFirstRoom()
+    {
+        PVPManager.Instance.NeedSendDeck = true;
+        PVPMenu.Open();
+        var menu = WaitFor<PVPMenu>();
+        Press(Key.Escape);
+        Seconds(2);
+        return menu;
+    }
+
+    static void EndPeriod() =>
+        ConfigAndDateLoader.Instance.SkipAhead(PVPScheduler.Instance.LeagueEndsAt - ConfigAndDateLoader.BestKnownDate);
+
     [Fact]
     public void A_promotion_pays_the_prize_of_the_old_league_and_cannot_be_closed_unpaid()
     {
@@ -100,18 +114,39 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_screen_that_stays_open_for_weeks_shows_the_result_of_each_period()
+    {
+        OpenFirstRoom();
+        for (int period = 0; period < 5; period++)
+        {
+            EndPeriod();
+            WaitFor<PVPLeagueEndedMenu>();
+            Press(Key.Escape);
+            Seconds(1);
+        }
+    }
+
+    [Fact]
+    public void After_a_period_has_ended_in_the_editor_the_next_one_is_only_loaded_once()
+    {
+        var menu = OpenFirstRoom();
+        Tap(menu, "SEAT THEM");
+        EndPeriod();
+        Seconds(1);
+        Tap(menu, "SAVE");
+        WaitFor<PVPLeagueEndedMenu>();
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.False(menu.Locked);
+    }
+
+    [Fact]
     public void The_result_of_a_period_that_ends_while_the_player_is_in_the_shop_waits_for_his_return()
     {
-        PVPManager.Instance.NeedSendDeck = true;
-        PVPMenu.Open();
-        // the first visit opens the editor over the league's table
-        WaitFor<PVPMenu>();
-        Press(Key.Escape);
-        Seconds(2);
-
+        OpenFirstRoom();
         Tap(Menus.CoinsBar!);
         WaitFor<ShopMenu>();
-        ConfigAndDateLoader.Instance.SkipAhead(PVPScheduler.Instance.LeagueEndsAt - ConfigAndDateLoader.BestKnownDate);
+        EndPeriod();
         Seconds(5);
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
         Press(Key.Escape);

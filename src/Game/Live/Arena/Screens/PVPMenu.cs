@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed class PVPMenu : WindowMenu
 {
     /// <summary>
-    /// How often an open screen asks for the next period. If the clock is decades ahead, each answer seems to be over as well, and the
+    /// How often an open screen asks for the next period if each answer seems to be over as well. With a clock that is decades ahead, the
     /// player would be locked in.
     /// </summary>
     const int MaxRefreshes = 3;
@@ -50,6 +50,7 @@ public sealed class PVPMenu : WindowMenu
 
     static PVPManager Manager => PVPManager.Instance;
     static MenuManager Menus => MenuManager.Instance;
+    static bool IsPeriodRunning => PVPScheduler.Instance.LeagueEndsAt > ConfigAndDateLoader.BestKnownDate;
 
     public static void Open(MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
         Menus.Present<PVPMenu>(menu => menu.Init(), options);
@@ -143,7 +144,8 @@ public sealed class PVPMenu : WindowMenu
         while (!RoomView.IsShown || IsBusy || Menus.CurrentMenu != this)
             yield return Timing.WaitForFrame;
 
-        if (refreshCount++ >= MaxRefreshes)
+        // If the player has saved his defence meanwhile, the answer brought the next period.
+        if (IsPeriodRunning || refreshCount++ >= MaxRefreshes)
             yield break;
 
         SetWaiting(true);
@@ -170,6 +172,9 @@ public sealed class PVPMenu : WindowMenu
         // From now on, the player counts as knowing the arena.
         Manager.PVPStudied = true;
         SetWaiting(false);
+        if (IsPeriodRunning)
+            refreshCount = 0;
+
         CloseEditDeckView();
         RoomView.UpdateFakeCells(deck);
         RoomView.ApplyRoom(room);
