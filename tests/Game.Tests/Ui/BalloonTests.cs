@@ -86,6 +86,21 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
+    public void An_info_icon_closes_its_balloon_when_the_player_taps_a_word_that_explains_itself()
+    {
+        Canvas.AddStretched("screens").Object.Add<MenuManager>();
+        var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());
+        icon.SetupRoundButton("icon", Canvas);
+        AddPlate(300, 300, 20, 20).Require<Image>().AddTooltip(() => "word");
+        icon.IsOn = true;
+        Hand.Wait(10).Press(310, 310).Release().Wait(30);
+
+        var balloon = Assert.Single(Canvas.GetInChildren<BalloonMessage>());
+        Assert.Equal("word", balloon.Object.GetInChildren<TextV2>().Single().Text);
+        Assert.False(icon.IsOn);
+    }
+
+    [Fact]
     public void A_tap_closes_a_balloon_once_and_a_hint_that_is_still_needed_opens_again()
     {
         int closeCount = 0;

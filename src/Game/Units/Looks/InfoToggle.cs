@@ -38,8 +38,16 @@ public class InfoToggle : Toggle
         Object.GetOrAdd<OnClickSound>();
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        // Other explanations are screens, too, and would otherwise open beside the balloon.
+        CommonMenu.AnyMenuShowed += CloseBalloonInfoMessage;
+    }
+
     protected override void OnDisable()
     {
+        CommonMenu.AnyMenuShowed -= CloseBalloonInfoMessage;
         // The balloon has another parent, and would call back to a removed icon.
         CloseBalloonInfoMessage();
         base.OnDisable();
