@@ -32,6 +32,18 @@ public sealed class FastForwarderTests : OnMapTest
         Frames(2);
     }
 
+    /// <summary>Presses a tile that is for sale, and holds the button.</summary>
+    Cell PressTileDuringReward()
+    {
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
+        var position = BringToCenter(tile);
+        // until the price counts as seen
+        Seconds(0.6f);
+        Hand.Press(position.X, position.Y);
+        return tile;
+    }
+
     [Fact]
     public void A_click_during_the_reward_for_a_win_fast_forwards_it_and_then_takes_effect()
     {
@@ -90,15 +102,18 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.False(tile.CanBeOpenedForFuel);
     }
 
-    [Fact]
-    public void Dragging_the_map_during_the_reward_for_a_win_does_not_pay_for_the_tile_under_the_pointer()
+    /// <param name="isDrag">whether the player drags the map, instead of switching to another window while he holds the button</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_press_during_the_reward_for_a_win_that_is_no_click_does_not_pay_for_the_tile(bool isDrag)
     {
-        WinAndReturnToMap(MissionsStorage.FirstMissionId);
-        var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
-        var position = BringToCenter(tile);
-        // until the price counts as seen
-        Seconds(0.6f);
-        Hand.Press(position.X, position.Y).MoveBy(200, 0, frames: 30).Release();
+        var tile = PressTileDuringReward();
+        if (isDrag)
+            Hand.MoveBy(200, 0, frames: 30).Release();
+        else
+            Hand.Wait(30).SwitchWindow();
+
         Seconds(2);
         Assert.True(tile.CanBeOpenedForFuel);
         Tap(tile);

@@ -27,12 +27,10 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <summary>A press to be carried out later.</summary>
     /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
     /// <param name="IsDue">whether the scene is ready for the press; only checked without a screen</param>
-    sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
+    /// <param name="HeldPosition">the position of a press that hasn't been released yet; null for a complete click or a key</param>
+    sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute, Vector2? HeldPosition = null);
 
     QueuedPress? queuedPress;
-
-    /// <summary>The position of the queued press while the player still holds the button; null once it is released.</summary>
-    Vector2? heldPosition;
 
     /// <summary>Unscaled time until which the game is fast-forwarded.</summary>
     double fastForwardEnd;
@@ -98,7 +96,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (Clock.PlayerTime < noticeEnd && HasPressed)
             noticeEnd = Math.Min(Clock.PlayerTime + NoticeSeconds, latestNoticeEnd);
 
-        DropPressIfDragged();
+        UpdateHeldPress();
 
         bool isWatching = IsPlayerWatching;
         // The press that started a sequence isn't meant to skip it.
@@ -122,7 +120,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         // A later sequence, such as the introduction of a person whom the player hires now, must be hurried by another press.
         fastForwardEnd = 0;
 
-        if (queuedPress == null || heldPosition != null)
+        if (queuedPress is null or { HeldPosition: not null })
             return;
 
         if (queuedPress.Screen == menus.CurrentMenu)
@@ -132,19 +130,20 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         // Otherwise the map still presents something, and the press waits until the screens for it have closed.
     }
 
-    /// <summary>Drops the queued press if it becomes a drag, for example of the map, because that isn't a click.</summary>
-    void DropPressIfDragged()
+    /// <summary>
+    /// Completes the queued click when the button is released. Drops it if it becomes a drag, for example of the map, or is cancelled.
+    /// </summary>
+    void UpdateHeldPress()
     {
-        if (heldPosition is not { } start)
+        if (queuedPress is not { HeldPosition: { } start })
             return;
 
         var releases = Input.PointerChanges.Where(it => !it.IsPress).ToList();
         var position = releases.Count > 0 ? releases[0].Position : Input.PointerPosition;
-        bool isDrag = !DoubleClickGuard.IsSamePosition(start, position);
-        if (isDrag)
+        if (Input.IsPressCancelled || !DoubleClickGuard.IsSamePosition(start, position))
             queuedPress = null;
-        if (isDrag || releases.Count > 0)
-            heldPosition = null;
+        else if (releases.Count > 0)
+            queuedPress = queuedPress with { HeldPosition = null };
     }
 
     void Execute(QueuedPress press)
@@ -214,7 +213,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
         double pressedAt = Clock.PlayerTime;
         QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt));
-        heldPosition = Input.IsPointerDown ? position : null;
+        if (Input.IsPointerDown)
+            queuedPress = queuedPress! with { HeldPosition = position };
     }
 
     /// <summary>Carries the press out later, unless the button sells something else by then.</summary>
