@@ -120,6 +120,16 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.False(tile.CanBeOpenedForFuel);
     }
 
+    /// <summary>When the reward has been shown, the map would scroll to the next mission.</summary>
+    [Fact]
+    public void A_slow_click_during_the_reward_for_a_win_takes_effect_on_the_tile_that_was_pressed()
+    {
+        var tile = PressTileDuringReward();
+        Hand.Wait(30).Release();
+        Seconds(2);
+        Assert.False(tile.CanBeOpenedForFuel);
+    }
+
     [Fact]
     public void A_click_during_the_reward_for_a_win_opens_no_mission_of_another_set()
     {

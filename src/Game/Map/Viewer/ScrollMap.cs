@@ -4,8 +4,8 @@ namespace Skelmoor;
 /// Moves and zooms the map's camera by drags, arrow keys, pinches and the mouse wheel. Scrolls an invisible rectangle with the known map's
 /// size in pixels, which the camera follows. A press without movement is a tap.
 /// </summary>
-public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHandler,
-    IPointerUpHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
+public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHandler, IPointerClickHandler,
+    IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
     /// <summary>How far the map can be dragged beyond its edge, in pixels at zoom 1.</summary>
     const float PreferredElasticZoneSize = 300;
@@ -44,8 +44,6 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
 
     /// <summary>Where the map is scrolling to, as in <see cref="BringIntoView"/>; both are null when it has arrived.</summary>
     Vector2? pointToShow, targetCenter;
-
-    bool isPointerDown;
 
     /// <summary>What the map shows, and where it is scrolling to, if anywhere.</summary>
     public readonly record struct View(Vector2 Center, Vector2? PointToShow = null, Vector2? TargetCenter = null);
@@ -206,8 +204,9 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         if (Zoom != targetZoom)
             UpdateZoom();
 
-        // scroll to newly revealed tiles at once, without waiting for the rewards to land
-        if (!isPointerDown && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
+        // Scroll to newly revealed tiles at once, without waiting for the rewards to land. But stay while the player holds the button: that
+        // may be a tap, even if the map was still locked when he pressed.
+        if (!Input.IsPointerDown && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
             UpdateAutoScroll();
 
         if (!ReceivesKeys)
@@ -238,13 +237,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
     }
 
-    public void OnPointerDown(PointerData pointer)
-    {
-        isPointerDown = true;
-        willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < MaxTapSpeed * Zoom;
-    }
-
-    public void OnPointerUp(PointerData pointer) => isPointerDown = false;
+    public void OnPointerDown(PointerData pointer) => willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < MaxTapSpeed * Zoom;
 
     public void OnPointerClick(PointerData pointer)
     {
