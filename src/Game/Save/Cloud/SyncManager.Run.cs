@@ -283,15 +283,14 @@ public sealed partial class SyncManager
 
     static IEnumerator<float> CoUseOther(Context run)
     {
-        if (!run.NewIdExistsInLocalStorage)
+        yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            yield return Timing.WaitFor(run.CoRunTask(() =>
-            {
+            if (!run.NewIdExistsInLocalStorage)
                 run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord);
-                // The last push no longer matters. Its file would keep the game from sending the next changes as it quits.
-                ChangeLastPutFile(() => File.Delete(LastPutPath));
-            }));
-        }
+
+            // The last push no longer matters. Its file would keep the game from sending the next changes as it quits.
+            ChangeLastPutFile(() => File.Delete(LastPutPath));
+        }));
 
         // If the profile couldn't be saved, the sync has already ended.
         run.NeedReload = !run.IsFinished;
