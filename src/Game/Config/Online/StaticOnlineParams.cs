@@ -6,7 +6,7 @@ public readonly record struct TessikOnlineParam(string Key, string DefaultValue)
 /// <summary>The online parameters that the game uses. Their values are in <see cref="TessikUtils"/>.</summary>
 public static class StaticOnlineParams
 {
-    /// <summary>Seconds after a purchase until the player can buy something else.</summary>
+    /// <summary>Seconds after a purchase with play money until the next one is possible.</summary>
     public static readonly TessikOnlineParam Countdown = new("Countdown", "0");
 
     /// <summary>Seconds from the start of a mission to its final wave.</summary>
