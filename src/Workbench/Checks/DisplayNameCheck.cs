@@ -33,6 +33,10 @@ static class DisplayNameCheck
             string name = getTextKey(row);
             CheckText(name, key, "");
             names.Add(name);
+
+            // The skin's own name, which its offer and its card show.
+            if (GetValueOrNull(row, "category") is nameof(ProductId.ProductCategory.UnitSkinBundle))
+                CheckText($"unit.{GetValueOrNull(row, "id")}", key, "id");
         }
 
         texts.CheckDuplicates(names);

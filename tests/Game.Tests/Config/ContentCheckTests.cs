@@ -174,6 +174,18 @@ public sealed class ContentCheckTests : EngineTest
         Assert.Contains(reason, fault.Reason);
     }
 
+    [Fact]
+    public void A_skin_needs_its_own_name()
+    {
+        if (!IsContentGood)
+            return;
+
+        CheckCopy("texts/en/people.txt", text => Changed(text, @"\nunit\.h_cop#2 = .*", ""), ["config", "texts/en"],
+            sources => DisplayNameCheck.Run(sources, new Translations(sources)));
+
+        Assert.Contains("there is no text unit.h_cop#2", Assert.Single(faults.Sorted).Reason);
+    }
+
     /// <summary>Also fails if a text of the game itself disappears too early.</summary>
     [Fact]
     public void Only_a_lengthened_text_disappears_before_it_can_be_read()
