@@ -32,13 +32,15 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
         ContentType = "application/json";
     }
 
-    public void Send()
+    /// <returns>a task that ends with the answer, for code that can't wait for a later frame</returns>
+    public Task Send()
     {
         if (response != null)
             throw new InvalidOperationException($"The request to {address} has been sent already");
 
         sentFrame = Clock.Frame;
         response = ServiceHosts.SendAsync(this, cancelSource.Token);
+        return response;
     }
 
     /// <summary>Sends the request, and blocks until it is answered. Only for the end of the game, which no later frame follows.</summary>

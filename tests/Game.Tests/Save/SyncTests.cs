@@ -577,6 +577,24 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(700, Coins);
     }
 
+    [Fact]
+    public void What_the_player_does_during_a_push_is_also_sent_as_the_game_quits()
+    {
+        BeginAtHome();
+        EarnUpTo(510);
+
+        // the cloud has accepted the push, but this machine hasn't recorded that yet
+        bool isPaused = false;
+        Sync.PushPaused = _ => isPaused = true;
+        Sync.Synchronize(force: true);
+        WaitUntil(() => isPaused);
+        EarnUpTo(520);
+        Game.Quit();
+
+        StartAndSync("away");
+        Assert.Equal(520, Coins);
+    }
+
     /// <summary>The cloud refuses what this machine sends first, because the player has meanwhile played on another one.</summary>
     [Fact]
     public void What_the_player_does_last_is_also_sent_after_he_has_chosen_the_other_machines_progress()

@@ -38,6 +38,9 @@ public sealed partial class SyncManager
         /// <summary>The work that is running on another thread, if any. The game waits for it when it quits.</summary>
         internal Task? Work { get; private set; }
 
+        /// <summary>The last request to the cloud, which may still be running.</summary>
+        internal Task? Request { get; private set; }
+
         internal DeveloperAuthenticatedCredentials.DeveloperAuthToken Token { get; set; } = null!;
         internal MyDataset Dataset => NewAccount.Dataset;
         internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
@@ -92,7 +95,7 @@ public sealed partial class SyncManager
             if (IsFinished)
                 yield break;
 
-            request.Send();
+            Request = request.Send();
             yield return Timing.WaitUntilDone(request);
 
             var response = request.Response;

@@ -96,8 +96,9 @@ public sealed partial class SyncManager
             Log.Error("mreThreadsStopped timed out");
 
         bool hasSynced = LastSuccessContext != null && LeaderboardService.Instance.IsAuthenticated;
-        // Closing a window in the background focuses it, which starts a sync. Before its last stage, a sync changes nothing.
-        bool canPush = hasSynced && IsSwitchedOn && State != SyncState.Stage4 && !Game.Instance.IsCrashed;
+        // Even during a sync: closing a window in the background focuses it, which starts one. A sync that may replace the progress
+        // blocks saving.
+        bool canPush = hasSynced && IsSwitchedOn && !Saves.IsServerModeSaveBlocked && !Game.Instance.IsCrashed;
         if (canPush)
             PushLastChanges();
     }

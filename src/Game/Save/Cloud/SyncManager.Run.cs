@@ -283,14 +283,8 @@ public sealed partial class SyncManager
 
     static IEnumerator<float> CoUseOther(Context run)
     {
-        yield return Timing.WaitFor(run.CoRunTask(() =>
-        {
-            if (!run.NewIdExistsInLocalStorage)
-                run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord);
-
-            // The last push no longer matters. Its file would keep the game from sending the next changes as it quits.
-            ChangeLastPutFile(() => File.Delete(LastPutPath));
-        }));
+        if (!run.NewIdExistsInLocalStorage)
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord)));
 
         // If the profile couldn't be saved, the sync has already ended.
         run.NeedReload = !run.IsFinished;
@@ -411,27 +405,38 @@ public sealed partial class SyncManager
         if (developerToken is not { } token || token.IdentityId != dataset.IdentityIdNonEmpty)
             return;
 
-        // The cloud may have accepted an earlier push whose response was lost. The next sync recognizes that push by this file.
-        if (File.Exists(LastPutPath))
-            return;
-
         try
         {
-            long syncCount = dataset.LastSyncCount;
-            if (PreparePush(dataset, syncCount) is not { } change)
-                return;
+            if (File.Exists(LastPutPath))
+            {
+                // The last push may still be on its way. Or the cloud has accepted it, but its response was lost.
+                if (context?.Request is { } lastRequest)
+                    Task.WaitAny([lastRequest], TimeSpan.FromSeconds(LastPushTimeoutSeconds));
 
-            using var request = DeveloperAuthenticatedCredentials.CreateRequest("datasets/put");
-            request.TimeoutSeconds = LastPushTimeoutSeconds;
-            request.SetJson(JsonSerializer.Serialize(
-                new CloudService.DatasetRequest(token.IdentityId, token.Token, DatasetName, syncCount, [change])));
-            var response = request.SendAndWait();
-            if (response.Code == (int)HttpStatusCode.OK)
-                RecordPush(dataset, Context.ReadUpdates(response.Body));
+                if (RequestAndWait(changes: null) is not { } updates)
+                    return;
+
+                if (Array.Exists(updates.Records, IsOwnLastPush))
+                    RecordPush(dataset, updates);
+            }
+
+            if (PreparePush(dataset, dataset.LastSyncCount) is { } change && RequestAndWait([change]) is { } acceptedUpdates)
+                RecordPush(dataset, acceptedUpdates);
         }
         catch (Exception error) when (error is IOException or InvalidDataException or ServiceException)
         {
             Log.Warning("SyncManager: " + error.Message);
+        }
+
+        // Returns null if the cloud refuses or doesn't answer in time.
+        DatasetUpdates? RequestAndWait(DatasetRecord[]? changes)
+        {
+            using var request = DeveloperAuthenticatedCredentials.CreateRequest(changes == null ? "datasets/list" : "datasets/put");
+            request.TimeoutSeconds = LastPushTimeoutSeconds;
+            request.SetJson(JsonSerializer.Serialize(
+                new CloudService.DatasetRequest(token.IdentityId, token.Token, DatasetName, dataset.LastSyncCount, changes)));
+            var response = request.SendAndWait();
+            return response.Code == (int)HttpStatusCode.OK ? Context.ReadUpdates(response.Body) : null;
         }
     }
 
