@@ -60,7 +60,8 @@ var commands = new (string Usage, string Description, Func<string[], int?> Run)[
     ("endure clock",
         "starts with a clock that is wrong by a year, a day or an hour; finds what stays closed, and what pays twice", Endure.Run),
     ("endure cloud [ROUNDS]",
-        "two machines of one player play, sync with an unreliable cloud and are killed; finds lost progress and hangs", Endure.Run),
+        "two machines of one player play, sync with an unreliable cloud, and are closed or killed; "
+        + "finds lost progress, unnecessary questions and hangs", Endure.Run),
     ("endure answers [SEED]",
         "corrupts random answers of the services, and opens the screens that show them; finds errors and failed starts", Endure.Run),
     ("endure fight [LAPS]", "simulates every mission with random decks, each fight twice; finds errors and differences", Endure.Run),

@@ -18,6 +18,9 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>Only syncs.</summary>
     public const string Idle = "idle";
 
+    /// <summary>Syncs with a slow cloud that never fails, then also finds items, and is never killed.</summary>
+    public const string Turn = "turn";
+
     /// <summary>Syncs twice with a cloud that never fails, and ends.</summary>
     public const string Calm = "calm";
 
@@ -30,7 +33,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>Begins a line that lists what the player gives up by choosing between the profiles of the two machines.</summary>
     public const string Asked = "asked";
 
-    /// <summary>A finished sync, and one that never ended. The machine only reports the second by its exit code.</summary>
+    /// <summary>A finished sync, and a sync or a quit that took far too long. The machine only reports the second by its exit code.</summary>
     public const string Synced = "synced", Hang = "hang";
 
     /// <summary>Begins a line with an error that the game has logged.</summary>
@@ -40,9 +43,10 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     public const string End = ".";
 
     const string ItemsKey = "Endure.Things";
-    const int MaxSyncSeconds = 30;
+    const int MaxSyncSeconds = 30, MaxQuitSeconds = 5;
 
     List<string> items = [];
+    bool hasSynced;
 
     static SyncManager Sync => SyncManager.Instance;
 
@@ -66,7 +70,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         Sync.Screens = this;
         Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
         if (mode != Calm)
-            ServiceHosts.RegisterOnWorker(CloudService.Host, AnswerUnreliably);
+            ServiceHosts.RegisterOnWorker(CloudService.Host, mode == Turn ? AnswerSlowly : AnswerUnreliably);
 
         Print(Started, items);
 
@@ -76,32 +80,59 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
                 return 1;
 
             Print(Synced, []);
+            hasSynced = true;
+
+            if (Game.IsQuitting)
+                break;
         }
 
         return 0;
+    }
+
+    static RawResponse AnswerSlowly(ServiceRequest request)
+    {
+        Thread.Sleep(Random.Shared.Next(20));
+        var response = new CloudService().Handle(request);
+        Thread.Sleep(Random.Shared.Next(20));
+        return response;
     }
 
     /// <summary>Answers like the cloud, but sometimes loses the request or the answer.</summary>
     static RawResponse AnswerUnreliably(ServiceRequest request)
     {
         int luck = Random.Shared.Next(10);
-        if (luck == 0)
-            return RawResponse.NoResponse("lost");
+        var response = luck == 0 ? null : AnswerSlowly(request);
+        if (luck > 1)
+            return response!;
 
-        var response = new CloudService().Handle(request);
-        return luck == 1 ? RawResponse.NoResponse("lost") : response;
+        // Only a game that quits waits for the answer.
+        if (Game.IsQuitting)
+            Thread.Sleep(TimeSpan.FromSeconds(request.TimeoutSeconds));
+
+        return RawResponse.NoResponse("lost");
     }
 
+    /// <summary>Syncs and continues for a moment, unless the player closes the game meanwhile.</summary>
+    /// <returns>false if that took far too long</returns>
     bool SyncOnce()
     {
         var watch = Stopwatch.StartNew();
         Sync.Synchronize(force: true);
 
-        while (Sync.IsInProgress && watch.Elapsed.TotalSeconds < MaxSyncSeconds)
+        int framesAfterSync = Random.Shared.Next(20);
+        while ((Sync.IsInProgress || framesAfterSync-- > 0) && watch.Elapsed.TotalSeconds < MaxSyncSeconds)
         {
             // The player continues during a sync, unless it blocks saving.
-            if (mode == Busy && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
+            bool isPlaying = mode == Busy || (mode == Turn && hasSynced);
+            if (isPlaying && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
                 AddItem();
+
+            if (mode != Calm && hasSynced && Random.Shared.Next(60) == 0)
+            {
+                watch.Restart();
+                Game.Quit();
+                return watch.Elapsed.TotalSeconds < MaxQuitSeconds;
+            }
 
             Frame.Run(Clock.StepLength);
             Thread.Sleep(1);
@@ -129,6 +160,9 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 
     public void AskToReplace(JsonObject profile, Action<bool?> onAnswer)
     {
+        if (mode == Turn)
+            Print(Error, ["The player was asked to choose, although the other machine should have everything."]);
+
         // null postpones the decision
         bool?[] answers = mode == Calm ? [true] : [true, true, false, false, null];
         bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];

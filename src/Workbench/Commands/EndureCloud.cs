@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs two machines of one player, which find items, sync with an unreliable cloud, and are killed. Nothing that was saved may be lost
-/// unless the player gave it up.
+/// Runs two machines of one player, which find items, sync with an unreliable cloud, and are closed or killed. Nothing that was saved may
+/// be lost unless the player gave it up.
 /// </summary>
 sealed class EndureCloud
 {
@@ -41,6 +41,19 @@ sealed class EndureCloud
         for (int round = 0; round < rounds; round++)
             RunMachine(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
 
+        CheckProgress();
+
+        // With a reliable cloud, a player who always closes the game himself never has to choose a profile.
+        for (int round = 0; round < rounds; round++)
+            RunMachine(Random.Shared.Next(2), CloudMachine.Turn);
+
+        CheckProgress();
+        Directory.Delete(folder, recursive: true);
+        return this;
+    }
+
+    void CheckProgress()
+    {
         // After calm syncs both machines must own everything that was saved. The first one syncs again, to receive what the second adds.
         foreach (int machine in (int[])[0, 1, 0])
             RunMachine(machine, CloudMachine.Calm);
@@ -48,17 +61,15 @@ sealed class EndureCloud
         bool isWhole = ownedItems[0].SetEquals(ownedItems[1]) && ownedItems[0].IsSupersetOf(savedItems.Except(givenUpItems));
         if (!isWhole)
             losses++;
-
-        Directory.Delete(folder, recursive: true);
-        return this;
     }
 
     void RunMachine(int machine, string mode)
     {
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mode);
 
-        // killed around the first sync, which is slow, or around a later one, which takes a few dozen milliseconds
-        var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Started, 600) : (CloudMachine.Synced, 120);
+        // killed around the first sync, which is slow, or around a later one, which takes a few dozen milliseconds, or not at all
+        (string, int)[] kills = [(CloudMachine.Started, 600), (CloudMachine.Synced, 120), ("", 0)];
+        var (cue, maxMilliseconds) = kills[Random.Shared.Next(kills.Length)];
         Task? killTask = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
@@ -67,7 +78,7 @@ sealed class EndureCloud
                 continue;
 
             Receive(machine, word, items);
-            if (word == cue && mode != CloudMachine.Calm)
+            if (word == cue && mode is CloudMachine.Busy or CloudMachine.Idle)
                 killTask ??= Task.Delay(Random.Shared.Next(maxMilliseconds)).ContinueWith(_ => game.Kill());
         }
 
