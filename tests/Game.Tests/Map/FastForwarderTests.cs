@@ -1,3 +1,4 @@
+using System.Numerics;
 using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 
@@ -32,16 +33,15 @@ public sealed class FastForwarderTests : OnMapTest
         Frames(2);
     }
 
-    /// <summary>Presses a tile that is for sale, and holds the button.</summary>
-    Cell PressTileDuringReward()
+    /// <summary>Returns a tile that is for sale during the reward for a win, and its position.</summary>
+    static (Cell Tile, Vector2 Position) FindTileDuringReward()
     {
         WinAndReturnToMap(MissionsStorage.FirstMissionId);
         var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
         var position = BringToCenter(tile);
         // until the price counts as seen
         Seconds(0.6f);
-        Hand.Press(position.X, position.Y);
-        return tile;
+        return (tile, position);
     }
 
     [Fact]
@@ -102,18 +102,36 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.False(tile.CanBeOpenedForFuel);
     }
 
-    /// <param name="isDrag">whether the player drags the map, instead of switching to another window while he holds the button</param>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_press_during_the_reward_for_a_win_that_is_no_click_does_not_pay_for_the_tile(bool isDrag)
+    public enum Gesture { Drag, DragInSlowFrame, Pinch, SwitchWindow }
+
+    void Perform(Gesture gesture, Vector2 position)
     {
-        var tile = PressTileDuringReward();
-        if (isDrag)
+        if (gesture == Gesture.DragInSlowFrame)
+        {
+            Input.Press(position);
+            Input.Release(position + new Vector2(200, 0));
+            Hand.Wait();
+            return;
+        }
+
+        Hand.Press(position.X, position.Y);
+        if (gesture == Gesture.Drag)
             Hand.MoveBy(200, 0, frames: 30).Release();
+        else if (gesture == Gesture.Pinch)
+            Hand.PressSecond(position.X + 100, position.Y).MoveSecondBy(100, 0, frames: 30).ReleaseSecond().Release();
         else
             Hand.Wait(30).SwitchWindow();
+    }
 
+    [Theory]
+    [InlineData(Gesture.Drag)]
+    [InlineData(Gesture.DragInSlowFrame)]
+    [InlineData(Gesture.Pinch)]
+    [InlineData(Gesture.SwitchWindow)]
+    public void A_press_during_the_reward_for_a_win_that_is_no_click_does_not_pay_for_the_tile(Gesture gesture)
+    {
+        var (tile, position) = FindTileDuringReward();
+        Perform(gesture, position);
         Seconds(2);
         Assert.True(tile.CanBeOpenedForFuel);
         Tap(tile);
@@ -124,8 +142,8 @@ public sealed class FastForwarderTests : OnMapTest
     [Fact]
     public void A_slow_click_during_the_reward_for_a_win_takes_effect_on_the_tile_that_was_pressed()
     {
-        var tile = PressTileDuringReward();
-        Hand.Wait(30).Release();
+        var (tile, position) = FindTileDuringReward();
+        Hand.Press(position.X, position.Y).Wait(30).Release();
         Seconds(2);
         Assert.False(tile.CanBeOpenedForFuel);
     }

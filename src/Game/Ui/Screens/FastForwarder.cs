@@ -96,7 +96,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (Clock.PlayerTime < noticeEnd && HasPressed)
             noticeEnd = Math.Min(Clock.PlayerTime + NoticeSeconds, latestNoticeEnd);
 
-        UpdateHeldPress();
+        UpdateHeldPress(Input.PointerChanges);
 
         bool isWatching = IsPlayerWatching;
         // The press that started a sequence isn't meant to skip it.
@@ -131,16 +131,19 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     }
 
     /// <summary>
-    /// Completes the queued click when the button is released. Drops it if it becomes a drag, for example of the map, or is cancelled.
+    /// Completes the queued click when the button is released. Drops it if it becomes a drag, for example of the map, or a pinch, or is
+    /// cancelled.
     /// </summary>
-    void UpdateHeldPress()
+    /// <param name="changes">those of this frame that followed the press</param>
+    void UpdateHeldPress(IEnumerable<PointerChange> changes)
     {
         if (queuedPress is not { HeldPosition: { } start })
             return;
 
-        var releases = Input.PointerChanges.Where(it => !it.IsPress).ToList();
+        var releases = changes.Where(it => !it.IsPress).ToList();
         var position = releases.Count > 0 ? releases[0].Position : Input.PointerPosition;
-        if (Input.IsPressCancelled || !DoubleClickGuard.IsSamePosition(start, position))
+        bool isCancelled = releases.Count > 0 && releases[0].IsCancelled;
+        if (isCancelled || Input.SecondFinger != null || !DoubleClickGuard.IsSamePosition(start, position))
             queuedPress = null;
         else if (releases.Count > 0)
             queuedPress = queuedPress with { HeldPosition = null };
@@ -158,10 +161,14 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (menus.GetCurrentMenu(MenuManager.MenuPriority.High) != null)
             return;
 
-        foreach (var (isPress, position) in Input.PointerChanges)
+        foreach (var (i, change) in Input.PointerChanges.Index())
         {
-            if (isPress)
-                HandlePress(position);
+            if (!change.IsPress)
+                continue;
+
+            HandlePress(change.Position);
+            // In a slow frame, a whole drag may follow the press.
+            UpdateHeldPress(Input.PointerChanges.Skip(i + 1));
         }
 
         if (Input.IsBackPressed && menus.CurrentMenu is { } screen)
@@ -213,8 +220,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
         double pressedAt = Clock.PlayerTime;
         QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt));
-        if (Input.IsPointerDown)
-            queuedPress = queuedPress! with { HeldPosition = position };
+        queuedPress = queuedPress! with { HeldPosition = position };
     }
 
     /// <summary>Carries the press out later, unless the button sells something else by then.</summary>
