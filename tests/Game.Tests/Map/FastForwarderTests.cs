@@ -24,6 +24,12 @@ public sealed class FastForwarderTests : OnMapTest
         return map.MainCamera.ToScreen(position);
     }
 
+    static void WinAllBefore(int missionId)
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < missionId).ToList())
+            Shortcuts.Win(mission, stars: 3);
+    }
+
     /// <summary>Wins a mission without a battle, and waits until the map begins to show the reward.</summary>
     static void WinAndReturnToMap(int missionId)
     {
@@ -77,8 +83,7 @@ public sealed class FastForwarderTests : OnMapTest
     public void A_click_during_the_reward_for_a_win_does_not_pay_for_a_tile_that_has_no_price_yet(bool gainsRank)
     {
         const int missionId = 104;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < missionId).ToList())
-            Shortcuts.Win(mission, stars: 3);
+        WinAllBefore(missionId);
 
         var ranks = RankStorage.Instance;
         ranks.AddXP(ranks.RequiredXP - ranks.XP - 1);
@@ -146,6 +151,21 @@ public sealed class FastForwarderTests : OnMapTest
         Hand.Press(position.X, position.Y).Wait(30).Release();
         Seconds(2);
         Assert.False(tile.CanBeOpenedForFuel);
+    }
+
+    /// <summary>This win reveals another mission, to which the map would scroll during the reward.</summary>
+    [Fact]
+    public void A_click_during_the_reward_for_a_win_takes_effect_on_the_mission_that_was_pressed()
+    {
+        const int missionId = 102;
+        WinAllBefore(missionId);
+        Grid.OpenPathTo(missionId);
+        // no window of a new rank
+        RankStorage.Instance.LevelToTakeReward = 99;
+        WinAndReturnToMap(missionId);
+        Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
+        Seconds(1);
+        Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
     }
 
     [Fact]

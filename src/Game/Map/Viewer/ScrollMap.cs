@@ -204,9 +204,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         if (Zoom != targetZoom)
             UpdateZoom();
 
-        // Scroll to newly revealed tiles at once, without waiting for the rewards to land. But stay while the player holds the button: that
-        // may be a tap, even if the map was still locked when he pressed.
-        if (!Input.IsPointerDown && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
+        // Stay until a tap has taken effect where the player pressed. It may wait for the end of the rewards.
+        bool isTapPending = Input.IsPointerDown || Controller.MenuManager.FastForwarder.HasQueuedPress;
+        // Scroll to newly revealed tiles at once, without waiting for the rewards to land.
+        bool canScroll = Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward;
+        if (canScroll && !isTapPending)
             UpdateAutoScroll();
 
         if (!ReceivesKeys)
