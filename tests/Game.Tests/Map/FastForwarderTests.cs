@@ -169,6 +169,24 @@ public sealed class FastForwarderTests : OnMapTest
     }
 
     [Fact]
+    public void A_click_on_a_mission_while_the_map_still_zooms_in_after_a_win_takes_effect_there()
+    {
+        // the map must be large enough to scroll there
+        WinAllBefore(104);
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        var map = MapController.Instance;
+        // near the inner corner of the tile, which moves outwards
+        var point = TileUtils.GetCenter(Grid.RequireMissionCell(MissionsStorage.FirstMissionId).Coord) + new Vector2(-45, 0);
+        map.MapScroller.ReplaceCameraToWorldPosition(point + new Vector2(-130, 0));
+        // until this part of the map is visible
+        Seconds(0.5f);
+        var position = map.MainCamera.ToScreen(point);
+        Hand.Tap(position.X, position.Y);
+        Seconds(1);
+        Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
+    }
+
+    [Fact]
     public void A_click_during_the_reward_for_a_win_opens_no_mission_of_another_set()
     {
         // both sets show the last played mission in the middle of the picture

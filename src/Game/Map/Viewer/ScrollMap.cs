@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// size in pixels, which the camera follows. A press without movement is a tap.
 /// </summary>
 public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHandler, IPointerClickHandler,
-    IBeginPinchHandler, IPinchHandler, IEndPinchHandler
+    IBeginPinchHandler, IPinchHandler, IEndPinchHandler, IMovingContent
 {
     /// <summary>How far the map can be dragged beyond its edge, in pixels at zoom 1.</summary>
     const float PreferredElasticZoneSize = 300;
@@ -245,6 +245,12 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     {
         if (willFireTappedOnPointerUp)
             Tapped(pointer.Position, pointer.PressTime);
+    }
+
+    public Func<Vector2> Track(Vector2 position)
+    {
+        var point = Controller.MainCamera.ToWorld(position);
+        return () => Controller.MainCamera.ToScreen(point);
     }
 
     public override void OnDrag(PointerData pointer)

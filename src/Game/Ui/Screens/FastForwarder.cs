@@ -6,6 +6,13 @@ public interface IRevealingScreen
     bool CanContinue { get; }
 }
 
+/// <summary>An object whose content scrolls or zooms by itself, such as the map.</summary>
+public interface IMovingContent
+{
+    /// <summary>Returns a function that finds the later screen position of what is at this one now.</summary>
+    Func<Vector2> Track(Vector2 position);
+}
+
 /// <summary>
 /// Fast-forwards the game when the player presses something while he can only watch, such as during flying rewards or a falling barricade.
 /// Afterwards his click or key press is carried out.
@@ -219,7 +226,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
             return;
 
         double pressedAt = Clock.PlayerTime;
-        QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt));
+        var findPosition = target.Get<IMovingContent>()?.Track(position) ?? (() => position);
+        QueuePress(target, () => EventSystemUtils.Click(target, findPosition(), pressedAt));
         queuedPress = queuedPress! with { HeldPosition = position };
     }
 
