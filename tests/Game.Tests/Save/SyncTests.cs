@@ -70,6 +70,15 @@ public sealed class SyncTests : DataFolderTest
         ServiceHosts.Interceptor = null;
     }
 
+    /// <summary>Waits until the cloud has accepted a push, but this machine hasn't recorded that yet.</summary>
+    static void BeginPush()
+    {
+        bool isPaused = false;
+        Sync.PushPaused = _ => isPaused = true;
+        Sync.Synchronize(force: true);
+        WaitUntil(() => isPaused);
+    }
+
     /// <summary>Waits for the question which progress to keep.</summary>
     static SwitchAccountMenu WaitForQuestion()
     {
@@ -500,13 +509,10 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         EarnUpTo(510);
 
-        // the next push pauses before it records the response, and the game is killed then
-        bool isPaused = false;
-        Sync.PushPaused = _ => isPaused = true;
-        Sync.Synchronize(force: true);
-        WaitUntil(() => isPaused);
+        BeginPush();
         EarnUpTo(520);
 
+        // the game is killed now
         StartOn("home");
         SettleAndSync();
         StartAndSync("away");
@@ -583,11 +589,7 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         EarnUpTo(510);
 
-        // the cloud has accepted the push, but this machine hasn't recorded that yet
-        bool isPaused = false;
-        Sync.PushPaused = _ => isPaused = true;
-        Sync.Synchronize(force: true);
-        WaitUntil(() => isPaused);
+        BeginPush();
         EarnUpTo(520);
         Game.Quit();
 
