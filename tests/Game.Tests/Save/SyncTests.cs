@@ -597,6 +597,36 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(520, Coins);
     }
 
+    [Fact]
+    public void A_push_that_arrives_after_the_game_has_quit_causes_no_question()
+    {
+        BeginAtHome();
+        EarnUpTo(510);
+
+        // longer than the game waits as it quits
+        var uploadTime = TimeSpan.FromSeconds(2.5);
+        bool isUploading = false;
+        ServiceHosts.RegisterOnWorker(CloudService.Host, request =>
+        {
+            if (request.Address.AbsolutePath.EndsWith("put"))
+            {
+                isUploading = true;
+                Thread.Sleep(uploadTime);
+            }
+
+            return new CloudService().Handle(request);
+        });
+        Sync.Synchronize(force: true);
+        WaitUntil(() => isUploading);
+        EarnUpTo(520);
+        Game.Quit();
+        ServiceHosts.WaitUntilIdle();
+
+        StartAndSync("home");
+        StartAndSync("away");
+        Assert.Equal(520, Coins);
+    }
+
     /// <summary>The cloud refuses what this machine sends first, because the player has meanwhile played on another one.</summary>
     [Fact]
     public void What_the_player_does_last_is_also_sent_after_he_has_chosen_the_other_machines_progress()

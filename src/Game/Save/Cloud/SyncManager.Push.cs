@@ -74,10 +74,11 @@ public sealed partial class SyncManager
         {
             if (File.Exists(LastPutPath))
             {
-                // The last push may still be on its way. Or the cloud has accepted it, but its response was lost.
-                if (context?.Request is { } lastRequest)
-                    Task.WaitAny([lastRequest], TimeSpan.FromSeconds(LastPushTimeoutSeconds));
+                // The last push may still be on its way. If it takes too long, keep the file, by which the next sync recognizes that push.
+                if (context?.Request is { } lastRequest && Task.WaitAny([lastRequest], TimeSpan.FromSeconds(LastPushTimeoutSeconds)) < 0)
+                    return;
 
+                // Or the cloud has accepted it, but its response was lost.
                 if (RequestAndWait(changes: null) is not { } updates)
                     return;
 
