@@ -9,7 +9,7 @@ public interface IRevealingScreen
 /// <summary>An object whose content scrolls or zooms by itself, such as the map.</summary>
 public interface IMovingContent
 {
-    /// <summary>Returns a function that finds the later screen position of what is at this one now.</summary>
+    /// <summary>Returns a function that finds where the content at this screen position has moved to.</summary>
     Func<Vector2> Track(Vector2 position);
 }
 
