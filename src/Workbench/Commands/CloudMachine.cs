@@ -18,8 +18,8 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>Only syncs.</summary>
     public const string Idle = "idle";
 
-    /// <summary>Syncs with a slow cloud that never fails, then also finds items, and is never killed.</summary>
-    public const string Turn = "turn";
+    /// <summary>Syncs with a slow cloud that never fails, then also finds items, and is always closed, never killed.</summary>
+    public const string Orderly = "orderly";
 
     /// <summary>Syncs twice with a cloud that never fails, and ends.</summary>
     public const string Calm = "calm";
@@ -70,7 +70,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         Sync.Screens = this;
         Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
         if (mode != Calm)
-            ServiceHosts.RegisterOnWorker(CloudService.Host, mode == Turn ? AnswerSlowly : AnswerUnreliably);
+            ServiceHosts.RegisterOnWorker(CloudService.Host, mode == Orderly ? AnswerSlowly : AnswerUnreliably);
 
         Print(Started, items);
 
@@ -123,7 +123,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         while ((Sync.IsInProgress || framesAfterSync-- > 0) && watch.Elapsed.TotalSeconds < MaxSyncSeconds)
         {
             // The player continues during a sync, unless it blocks saving.
-            bool isPlaying = mode == Busy || (mode == Turn && hasSynced);
+            bool isPlaying = mode == Busy || (mode == Orderly && hasSynced);
             if (isPlaying && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
                 AddItem();
 
@@ -160,7 +160,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 
     public void AskToReplace(JsonObject profile, Action<bool?> onAnswer)
     {
-        if (mode == Turn)
+        if (mode == Orderly)
             Print(Error, ["The player was asked to choose, although the other machine should have everything."]);
 
         // null postpones the decision

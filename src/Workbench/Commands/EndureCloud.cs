@@ -45,7 +45,7 @@ sealed class EndureCloud
 
         // With a reliable cloud, a player who always closes the game himself never has to choose a profile.
         for (int round = 0; round < rounds; round++)
-            RunMachine(Random.Shared.Next(2), CloudMachine.Turn);
+            RunMachine(Random.Shared.Next(2), CloudMachine.Orderly);
 
         CheckProgress();
         Directory.Delete(folder, recursive: true);
@@ -85,7 +85,7 @@ sealed class EndureCloud
         killTask?.Wait();
         game.WaitForExit();
 
-        // the machine exits with 1 if a sync never ends
+        // the machine exits with 1 if a sync or a quit took far too long
         if (killTask == null && game.ExitCode != 0)
             Receive(machine, CloudMachine.Hang, []);
     }
