@@ -63,9 +63,9 @@ public sealed partial class MapViewer : Component
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
         {
             // the map may scroll in the meantime
-            var point = Controller.MainCamera.ToWorld(screenPosition);
+            var findPosition = Controller.MapScroller.Track(screenPosition);
             Controller.MenuManager.FastForwarder.FastForwardTo(
-                () => OnTapped(Controller.MainCamera.ToScreen(point), pressedAt), () => Controller.MapLoader.IsShowUnlockablesFinished);
+                () => OnTapped(findPosition(), pressedAt), () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
 
