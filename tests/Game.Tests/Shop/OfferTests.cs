@@ -152,7 +152,7 @@ public sealed class OfferTests : EngineTest
         Assert.Equal("-", After(0, skins));
         ReachRank(5);
 
-        // a day of each offer, and three days without
+        // a day of each offer, and three days without; a new skin of these two people must be added here
         Assert.Equal(["h_naked#1", "-", "h_farmer#1", "h_naked#1"],
             [After(0, skins), After(24, skins), After(72, skins), After(96, skins)]);
 
