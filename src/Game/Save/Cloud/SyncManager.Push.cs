@@ -78,7 +78,7 @@ public sealed partial class SyncManager
                 if (context?.Request is { } lastRequest && Task.WaitAny([lastRequest], TimeSpan.FromSeconds(LastPushTimeoutSeconds)) < 0)
                     return;
 
-                // Or the cloud has accepted it, but its response was lost.
+                // The cloud may have accepted it, although its response was lost.
                 if (RequestAndWait(changes: null) is not { } updates)
                     return;
 
