@@ -340,6 +340,23 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void The_map_announces_a_completed_quest_before_a_new_button_appears()
+    {
+        SkipToDailyQuest(DailyQuestType.WinMissions);
+        WholeGame.RunUntil(() => GetButton(QuestType.DailyQuest) != null);
+        while (!Daily.IsComplete)
+            Win();
+
+        Give(RouletteManager.FeatureID);
+        SaveGameService.Instance.SaveUserData("test");
+        KillAndStart();
+
+        WholeGame.RunUntil(() => GetButton(QuestType.DailyQuest)!.HasRedMark);
+        Assert.Null(GetButton(QuestType.Roulette));
+        WholeGame.RunUntil(() => GetButton(QuestType.Roulette) != null);
+    }
+
+    [Fact]
     public void After_a_crash_a_button_offers_support_until_it_has_been_opened()
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();

@@ -132,15 +132,14 @@ public sealed class QuestsPanel : Component, IFrameHandler
         foreach (var offer in offers.Where(offer => offer.IsOffered() && !HasButton(offer)))
             AddWaitingButton(offer);
 
-        // before the announcements, each of which takes some seconds
-        if (buttons.FindLast(it => it.IsWaiting) is { } newButton)
-        {
-            newButton.Offer.Quest()?.SetAppearedOnQuestsPanel();
-            SoundManager.TryPlayOn<SoundsMap>(it => it.NewQuest());
-            return newButton.Appear();
-        }
+        if (buttons.Find(it => !it.IsWaiting && it.NeedAnimateAsCompleted) is { } completed)
+            return completed.AnimateAsCompleted();
+        if (buttons.FindLast(it => it.IsWaiting) is not { } newButton)
+            return null;
 
-        return buttons.Find(it => it.NeedAnimateAsCompleted)?.AnimateAsCompleted();
+        newButton.Offer.Quest()?.SetAppearedOnQuestsPanel();
+        SoundManager.TryPlayOn<SoundsMap>(it => it.NewQuest());
+        return newButton.Appear();
     }
 
     bool HasButton(QuestOffer offer) => buttons.Exists(it => it.Offer.Type == offer.Type);
