@@ -40,17 +40,17 @@ public sealed partial class FxRain : Component
         if (Dice.Percent() == 0 || Settings.Instance.LocalSave.DebugTestRareRandom)
             lightningsBeforeStrike = Dice.Next(1, 3);
 
-        SetNextLightningTime();
+        SetNextLightingTime();
         while (true)
         {
-            while (Clock.Fixed < nextLightningTime)
+            while (!Clock.HasReached(nextLightningTime))
                 yield return Timing.WaitForSeconds((float)(nextLightningTime - Clock.Fixed));
 
             PerformLighting();
         }
     }
 
-    void SetNextLightningTime() => nextLightningTime = Clock.Fixed + Dice.Range(MinPauseSeconds, MaxPauseSeconds);
+    void SetNextLightingTime() => nextLightningTime = Clock.Fixed + Dice.Range(MinPauseSeconds, MaxPauseSeconds);
 
     /// <summary>Starts a flash of a different kind than the last one, and puts off the next.</summary>
     public void PerformLighting()
@@ -61,7 +61,7 @@ public sealed partial class FxRain : Component
             Timing.CallDelayed(StrikeDelaySeconds, TryMakeLightningStrike, Object, Segment.FixedStep);
 
         Lightning(prevLightning);
-        SetNextLightningTime();
+        SetNextLightingTime();
     }
 
     /// <summary>Strikes a unit if this flash is meant to. If nobody is on the road, the next strong one tries again.</summary>
