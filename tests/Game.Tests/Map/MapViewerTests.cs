@@ -385,6 +385,25 @@ public sealed class MapViewerTests : SaveTest
         Assert.InRange(Vector2.Distance(pointerPosition, Controller.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
     }
 
+    [Theory]
+    [InlineData(150, 0)]
+    [InlineData(0, 150)]
+    public void A_tap_that_stops_the_gliding_map_does_not_pay_for_the_tile_under_the_pointer(float x, float y)
+    {
+        Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
+        Arrive();
+        Settle();
+        var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
+        Controller.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord));
+        hand.Press(640, 360).MoveBy(x, y, frames: 6).Release();
+
+        var position = Controller.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
+        hand.Tap(position.X, position.Y);
+        Assert.True(tile.CanBeOpenedForFuel);
+        Tap(tile);
+        Assert.False(tile.CanBeOpenedForFuel);
+    }
+
     /// <summary>A touchpad reports them one by one, and so do a fine wheel and a slow one on a Mac.</summary>
     [Theory]
     [InlineData(4)]

@@ -15,7 +15,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
 
     const int ZoomSteps = 2, MaxScale = 9;
 
-    /// <summary>Vertical speed in units per second, above which a press stops the map and doesn't count as a tap.</summary>
+    /// <summary>Speed in units per second, above which a press stops the map and doesn't count as a tap.</summary>
     const float MaxTapSpeed = 150;
 
     const float KeyScrollSpeed = 260, ScrollSmoothSpeed = 4;
@@ -239,7 +239,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
     }
 
-    public void OnPointerDown(PointerData pointer) => willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < MaxTapSpeed * Zoom;
+    public void OnPointerDown(PointerData pointer) => willFireTappedOnPointerUp = Velocity.Length() < MaxTapSpeed * Zoom;
 
     public void OnPointerClick(PointerData pointer)
     {
