@@ -63,7 +63,8 @@ public static class EventSystemUtils
 
     /// <summary>Clicks the target if it can be reached there now. Used for clicks that were blocked earlier.</summary>
     /// <param name="pressedAt">the <see cref="Clock.PlayerTime"/> at which the player clicked</param>
-    public static void Click(SceneObject target, Vector2 position, double pressedAt)
+    /// <param name="movedTo">where the clicked part of the target is now, which may be outside the screen; null if it hasn't moved</param>
+    public static void Click(SceneObject target, Vector2 position, double pressedAt, Vector2? movedTo = null)
     {
         var hit = PointerHit.At(position);
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
@@ -71,8 +72,8 @@ public static class EventSystemUtils
 
         var pointer = new PointerData(PointerData.MouseId)
         {
-            Position = position,
-            PressPosition = position,
+            Position = movedTo ?? position,
+            PressPosition = movedTo ?? position,
             Hit = hit,
             PressHit = hit,
             PressTime = pressedAt,

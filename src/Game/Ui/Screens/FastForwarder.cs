@@ -226,8 +226,8 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
             return;
 
         double pressedAt = Clock.PlayerTime;
-        var findPosition = target.Get<IMovingContent>()?.Track(position) ?? (() => position);
-        QueuePress(target, () => EventSystemUtils.Click(target, findPosition(), pressedAt));
+        var findContent = target.Get<IMovingContent>()?.Track(position);
+        QueuePress(target, () => EventSystemUtils.Click(target, position, pressedAt, movedTo: findContent?.Invoke()));
         queuedPress = queuedPress! with { HeldPosition = position };
     }
 
