@@ -370,6 +370,20 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Single(season.Object.GetInChildren<QuestRewardCard>(), card => card.IsActiveInScene);
     }
 
+    [Fact]
+    public void The_turnips_that_are_left_after_the_season_stay_visible_while_they_buy_a_box()
+    {
+        Give("Feature.WeeklyEvent");
+        Give("Pumpkin 60");
+        WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now;
+        var season = Open(ShopMenu.OpenState.SeasonalEvent).GetSection(SectionType.SeasonalEvent);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(WeeklyEventManager.SeasonalEventVisibleAfterEndHours));
+        Seconds(2);
+        Tap(season.Object.GetInChildren<QuestRewardCard>().Single(card => card.IsActiveInScene));
+        WaitFor<BuyMenu>();
+        Assert.True(Menus.SeasonalEventCurrencyBar!.IsActiveInScene);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

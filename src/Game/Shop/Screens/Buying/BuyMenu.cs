@@ -27,7 +27,7 @@ public sealed partial class BuyMenu : WindowMenu
     public override Bar RequiredFrontBars =>
         Bar.CoinsBar | Bar.PremBar | Bar.SeasonalCurrencyBar | (product?.Category == ProductCategory.Tickets ? Bar.TicketBar : Bar.None);
 
-    public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
+    public override bool RequireSeasonalEventBar => ShopMenu.IsSeasonalCurrencyUseful;
 
     /// <summary>Asks for confirmation of a product that costs one of the game's currencies, not money.</summary>
     public void Init(Product newProduct)

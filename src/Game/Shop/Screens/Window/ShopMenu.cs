@@ -42,7 +42,13 @@ public sealed partial class ShopMenu : WindowMenu
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
 
-    public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
+    public override bool RequireSeasonalEventBar => IsSeasonalCurrencyUseful;
+
+    /// <summary>
+    /// Whether pumpkins buy something. If the season ends while the shop is open, those that are left still buy boxes until it closes.
+    /// </summary>
+    internal static bool IsSeasonalCurrencyUseful => WeeklyEventManager.Instance.IsSeasonalEventTime
+        || MoneyManager.Instance.CanPayCost(SeasonalEventShopContentController.BoxProduct.Cost.Cost!);
 
     static ProductsManager Products => ProductsManager.Instance;
 
@@ -213,8 +219,7 @@ public sealed partial class ShopMenu : WindowMenu
     /// </summary>
     void HideFinishedSeason()
     {
-        bool canPay = MoneyManager.Instance.CanPayCost(SeasonalEventShopContentController.BoxProduct.Cost.Cost!);
-        if (!WeeklyEventManager.Instance.IsSeasonalEventTime && !HasSeasonalBoxes && !canPay)
+        if (!IsSeasonalCurrencyUseful && !HasSeasonalBoxes)
             HideSection(sections[SectionType.SeasonalEvent], animate: true);
     }
 
