@@ -552,6 +552,21 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
+    public void Continuing_elsewhere_after_a_push_whose_response_was_lost_causes_no_question()
+    {
+        BeginAtHome();
+        EarnUpTo(510);
+        SyncWithoutPushResponse();
+
+        StartAndSync("away");
+        EarnUpTo(520);
+        Game.Quit();
+
+        StartAndSync("home");
+        Assert.Equal(520, Coins);
+    }
+
+    [Fact]
     public void Progress_is_sent_ten_seconds_later_if_the_last_sync_has_only_just_ended()
     {
         BeginAtHome();

@@ -206,6 +206,7 @@ public sealed partial class SyncManager
         }
 
         Saves.LoadWithCustomServerLoader(OpenProfile());
+        continuedVersionDate = run.OtherRecord?.DeviceLastModifiedDate ?? DateTime.MinValue;
     }
 
     /// <summary>Makes the new account the current one. The next local save stores its id.</summary>

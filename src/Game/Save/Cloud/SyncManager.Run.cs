@@ -227,7 +227,7 @@ public sealed partial class SyncManager
             return true;
 
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged && HasSameUserId(run.OtherProfile);
-        bool hasUnsentChanges = currentRecord != null && currentRecord.IsModified;
+        bool hasUnsentChanges = currentRecord != null && currentRecord.IsModified && !IsContinuedIn(run.OtherProfile, currentRecord);
         if (isSamePlayer && !hasUnsentChanges)
             return true;
 
@@ -238,6 +238,10 @@ public sealed partial class SyncManager
         // If nothing here would be lost, take the other profile, because it may have more, such as pumpkins.
         return Saves.HasChangedSince(run.OtherProfile) ? null : true;
     }
+
+    /// <summary>Whether the profile is from another machine, on which the player has continued with this record.</summary>
+    static bool IsContinuedIn(JsonObject profile, DatasetRecord record) =>
+        SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(ContinuedVersionKey, DateTime.MinValue) == record.DeviceLastModifiedDate;
 
     /// <summary>
     /// Whether the profile has the current user id. If not, the player has started over on one of the machines after a loss.

@@ -19,7 +19,8 @@ public sealed partial class SyncManager : ISaveable
     /// <summary>The names of the dataset and the record that contain the profile.</summary>
     const string DatasetName = "tev", ProfileKey = "json";
 
-    const string IdentityKey = "AWSCognito.IdentityId", TokenKey = "SyncManager.DevAuthToken", UserIdKey = "SyncManager.userId";
+    const string IdentityKey = "AWSCognito.IdentityId", TokenKey = "SyncManager.DevAuthToken", UserIdKey = "SyncManager.userId",
+        ContinuedVersionKey = "SyncManager.continuedVersionDate";
 
     /// <summary>The id of the account that is opened at the start; null until the first load.</summary>
     string? initialIdentityId;
@@ -29,6 +30,12 @@ public sealed partial class SyncManager : ISaveable
 
     /// <summary>The player's token for the cloud; null if a new one must be requested.</summary>
     DeveloperAuthToken? developerToken;
+
+    /// <summary>
+    /// When another machine stored the version of the profile with which the player continued here; <see cref="DateTime.MinValue"/> if he
+    /// never did. By this date, that machine recognizes its version, even if it never learned that the cloud has received it.
+    /// </summary>
+    DateTime continuedVersionDate;
 
     /// <summary>The profile as it was last stored.</summary>
     JsonObject storedProfile = [];
@@ -217,6 +224,7 @@ public sealed partial class SyncManager : ISaveable
         saverServer.SaveItem("Application.version", Game.ApplicationVersionShort);
         saverServer.SaveItem(UserIdKey, UserId);
         saverServer.SaveItem("SyncManager.installDate", InstallDate);
+        saverServer.SaveItem(ContinuedVersionKey, continuedVersionDate);
         saverLocal.SaveItem("SyncManager.lastUserId", UserId);
     }
 
@@ -231,6 +239,7 @@ public sealed partial class SyncManager : ISaveable
             UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
 
         InstallDate = loaderServer.LoadItem("SyncManager.installDate", Clock.UtcNow);
+        continuedVersionDate = loaderServer.LoadItem(ContinuedVersionKey, DateTime.MinValue);
         developerToken = ReadToken(loaderLocal.LoadItem(TokenKey, (JsonObject?)null));
     }
 
