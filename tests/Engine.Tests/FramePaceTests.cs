@@ -59,20 +59,21 @@ public sealed class FramePaceTests
         }
     }
 
-    [Fact]
-    public void On_a_slow_computer_a_fight_advances_by_the_same_time_in_each_frame()
+    /// <param name="slowFrameSeconds">the second is the time of two pictures on a screen with 90 per second</param>
+    /// <param name="exceptions">how many slow frames could still be exceptions</param>
+    [Theory]
+    [InlineData(0.03, 1)]
+    [InlineData(2 / 90.0, 6)]
+    public void On_a_slow_computer_a_fight_advances_by_the_same_time_in_each_frame(double slowFrameSeconds, int exceptions)
     {
-        const double slowFrameSeconds = 0.03;
         var pace = new FramePace(start: 0);
-        double PlanFrame(int number) => pace.PlanFrame(number * slowFrameSeconds, FrameSeconds, isScreenAwaited: false);
-
-        // the first slow frame could still be the only one
-        PlanFrame(1);
-        double last = PlanFrame(2);
-        for (int number = 3; number < 10; number++)
+        double last = 0;
+        for (int number = 1; number < 20; number++)
         {
-            double next = PlanFrame(number);
-            Assert.Equal(slowFrameSeconds, next - last, tolerance: 0.001);
+            double next = pace.PlanFrame(number * slowFrameSeconds, FrameSeconds, isScreenAwaited: false);
+            if (number > exceptions + 1)
+                Assert.Equal(slowFrameSeconds, next - last, tolerance: 0.001);
+
             last = next;
         }
     }

@@ -15,11 +15,11 @@ sealed class FramePace(double start)
     /// </summary>
     const double DelayPerLateness = 0.05;
 
-    /// <summary>
-    /// Minimum length of a slow frame, in normal frames. On a screen with 90 pictures per second, a frame that waits for the second one is
-    /// shorter.
-    /// </summary>
-    const double MinSlowLength = 1.4;
+    /// <summary>Minimum average length of frames on a slow computer, in normal frames.</summary>
+    const double MinSlowLength = 1.25;
+
+    /// <summary>Share of the last frame in <see cref="averageLength"/>.</summary>
+    const double LastFrameShare = 0.2;
 
     /// <summary>How many more frames have to wait than not before it is clear that the screen doesn't set the pace.</summary>
     const int MaxWaits = 600;
@@ -29,8 +29,8 @@ sealed class FramePace(double start)
     /// <summary>When the last frame ended.</summary>
     double lastEnd = start;
 
-    /// <summary>Whether the last frame was slow.</summary>
-    bool wasSlow;
+    /// <summary>Average length of the latest frames, in normal frames.</summary>
+    double averageLength = 1;
 
     /// <summary>Frames that had to wait for their due time minus those that didn't, but at least 0.</summary>
     int waits;
@@ -54,12 +54,10 @@ sealed class FramePace(double start)
         dueTime = Math.Min(dueTime, now) + frameSeconds;
         double late = now - dueTime;
 
-        // A computer on which all frames are slow can't make up for them. If it tried, some frames would have one step of a fight, and
-        // others three.
-        bool isSlow = now - lastEnd > MinSlowLength * frameSeconds;
-        bool canMakeUp = late <= MaxLateness * frameSeconds && !(isSlow && wasSlow);
+        // A slow computer can't make up for its late frames. If it tried, some frames would have one step of a fight, and others three.
+        averageLength = double.Lerp(averageLength, (now - lastEnd) / frameSeconds, LastFrameShare);
+        bool canMakeUp = late <= MaxLateness * frameSeconds && averageLength < MinSlowLength;
         lastEnd = now;
-        wasSlow = isSlow;
 
         if (late > 0)
             dueTime = canMakeUp ? dueTime + late * DelayPerLateness : now;
