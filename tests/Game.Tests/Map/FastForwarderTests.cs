@@ -67,6 +67,15 @@ public sealed class FastForwarderTests : OnMapTest
     }
 
     [Fact]
+    public void A_click_during_the_reward_for_a_win_takes_effect_even_if_the_pointer_slides_on_the_button()
+    {
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        var position = GetCenter(MapController.Instance.Buttons.TeamButton);
+        Hand.Press(position.X - 15, position.Y).MoveBy(30, 0).Release();
+        WaitFor<TeamMenu>();
+    }
+
+    [Fact]
     public void A_click_on_a_mission_while_a_tile_opens_takes_effect_afterwards()
     {
         Tap(Grid.MainTiles.First(it => it.CanBeOpenedForFuel));

@@ -150,10 +150,20 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         var releases = changes.Where(it => !it.IsPress).ToList();
         var position = releases.Count > 0 ? releases[0].Position : Input.PointerPosition;
         bool isCancelled = releases.Count > 0 && releases[0].IsCancelled;
-        if (isCancelled || Input.SecondFinger != null || !DoubleClickGuard.IsSamePosition(start, position))
+        if (isCancelled || Input.SecondFinger != null || !IsClick(start, position))
             queuedPress = null;
         else if (releases.Count > 0)
             queuedPress = queuedPress with { HeldPosition = null };
+    }
+
+    /// <summary>Whether a press that is released here is a click. The pointer may slide on a button, but drags the map.</summary>
+    static bool IsClick(Vector2 start, Vector2 end)
+    {
+        if (DoubleClickGuard.IsSamePosition(start, end))
+            return true;
+
+        var (target, _) = EventSystemUtils.FindTarget(start);
+        return target == EventSystemUtils.FindTarget(end).Target && target.FindHandler<IDragHandler>() == null;
     }
 
     void Execute(QueuedPress press)
