@@ -5,10 +5,12 @@ namespace Skelmoor;
 /// <summary>All languages that this machine can display, by their own names. Choosing another one reloads the scene.</summary>
 public sealed class LanguageSelectMenu : CommonMenu
 {
-    const float Width = 420, ViewHeight = 246.5f, Margin = 12, Gap = 3;
+    const float Width = 420, Margin = 12, Edge = 2, Gap = 3;
 
-    /// <summary>Half of the list without the grid's three gaps, and three more for the edge of the tray and the scrollbar.</summary>
-    const float PanelWidth = (Width - 2 * Margin - 6 * Gap) / 2;
+    /// <summary>Room for the six rows of the twelve languages.</summary>
+    const float ViewHeight = 6 * LanguageSelectPanel.Height + 7 * Gap + 2 * Edge;
+
+    const float PanelWidth = (Width - 2 * Margin - 2 * Edge - 3 * Gap) / 2;
 
     const float FadeOutSeconds = 0.1f, DarkenSeconds = 0.5f;
 
@@ -36,7 +38,7 @@ public sealed class LanguageSelectMenu : CommonMenu
 
         var window = mainContent.Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, ViewHeight + 40);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, ViewHeight);
-        scroller = tray.AddVerticalList(new Padding(2));
+        scroller = tray.AddVerticalList(new Padding(Edge));
         scroller.AddScrollbar();
         scroller.Object.Add<ScrollRectWatchDog>();
 
