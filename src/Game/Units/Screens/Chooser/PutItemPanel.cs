@@ -38,7 +38,7 @@ public sealed partial class PutItemPanel : Component
         var slot = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
         ItemIcon = slot.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
             .Add(new Image { PreservesAspect = true, IsRaycastTarget = false });
-        nameText = Object.AddCaption("", TextAnchor.UpperLeft, TextLeft, -13, PanelDefaultWidth - TextLeft - 6, size: 10);
+        nameText = Object.AddCaption("", TextAnchor.UpperLeft, 0, 0, PanelDefaultWidth - TextLeft - 6, size: 10);
         countText = Object.AddBold("", TextAnchor.LowerRight, -7, 15, size: 10);
         chanceText = Object.AddBold("", TextAnchor.LowerRight, -7, 15, size: 12, TextColorPalette.Title);
         statPanels = [.. Enumerable.Range(0, MaxStats).Select(AddStat)];
@@ -63,6 +63,10 @@ public sealed partial class PutItemPanel : Component
             SmallCharacteristicPanel.InitUnitParamPanels(itemObject.Part, statPanels);
         else
             SmallCharacteristicPanel.ToggleObjectsByUsed(statPanels, 0);
+
+        // for a paint, for example
+        bool isNameAlone = !statPanels[0].Object.Active && countText.Text == "" && chanceText.Text == "";
+        nameText.Rect.AnchoredPosition = new Vector2(TextLeft, isNameAlone ? -PanelDefaultHeight / 2 : -13);
     }
 
     void ChangeItemCountText() => countText.Text = ItemObject.Count < 2 ? "" : $"x {ItemObject.Count}";
