@@ -59,7 +59,7 @@ public sealed partial class OfferContent
             GetText("topTitle").ToLocalUpper(), TextAnchor.UpperCenter, 0, -8, ColumnWidth, size: 10, TextColorPalette.Better);
         column.AddCaption(
             GetText("title").ToLocalUpper(), TextAnchor.UpperCenter, 0, -26, ColumnWidth - 8, size: 21, TextColorPalette.Title);
-        column.AddSentence(GetText("descr"), TextAnchor.UpperLeft, 6, -41, ColumnWidth - 12);
+        column.AddSentence(GetText("descr"), TextAnchor.UpperCenter, 0, -41, ColumnWidth - 12).Alignment = TextAnchor.UpperCenter;
 
         string GetText(string part) => Texts.Get($"gui.menu.shop.content.{part}.{CurrentContent}");
     }
