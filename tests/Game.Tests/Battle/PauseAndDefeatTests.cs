@@ -140,6 +140,18 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
+    public void The_driver_also_announces_neutral_enemies_such_as_the_last_wave_of_a_bandit_mission()
+    {
+        BeginFirstMission(fuel: Price);
+        Seconds(3);
+        var options = new Spawner.Options(z_naked, BusBehaviour.BusRight, GameController.RoadMiddleZ, level: 0);
+        Battle.GetTeam(UnitTeam.Neutral).Spawner.SpawnUnit(options);
+        Battle.HumanBase.HealthPoints.Subtract(1);
+        Steps(2);
+        Assert.True(Battle.Hud.BusAlarm!.IsTalking);
+    }
+
+    [Fact]
     public void A_bus_that_is_destroyed_at_one_blow_gets_no_more_warnings()
     {
         BeginFirstMission(fuel: Price);

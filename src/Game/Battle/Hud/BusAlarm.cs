@@ -129,7 +129,8 @@ public sealed class BusAlarm : Component, IFrameHandler
     }
 
     /// <summary>Whether an enemy is close to the bus. Some also damage it from far away.</summary>
-    bool IsEnemyNear => battle.UnitRegister.RightUnits.Any(unit => unit.XZ.X < BusBehaviour.BusRight + NearDistance);
+    bool IsEnemyNear => battle.UnitRegister.GetUnitsForOtherTeam(UnitTeam.Left)
+        .Any(unit => unit.XZ.X < BusBehaviour.BusRight + NearDistance);
 
     bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(DriverWorldLeft, 0)).X > 0;
 
