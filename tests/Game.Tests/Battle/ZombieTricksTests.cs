@@ -271,6 +271,14 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
+    public void Pre_eggs_stop_at_the_bus_although_they_do_no_damage()
+    {
+        var crowd = Enumerable.Range(0, 9).Select(_ => Put(z_preEgg, BusBehaviour.BusRight + 20)).ToList();
+        Seconds(9);
+        Assert.DoesNotContain(crowd, it => it.XZ.X < BusBehaviour.BusRight);
+    }
+
+    [Fact]
     public void Bullets_cannot_hurt_a_closed_egg_and_other_hits_open_it_and_hatch_a_sphere()
     {
         int hatchedCount = 0;

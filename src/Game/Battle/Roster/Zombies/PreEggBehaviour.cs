@@ -10,7 +10,7 @@ public sealed class PreEggBehaviour : ZombieBehaviour
     const float EggOffsetZ = 8;
 
     /// <summary>It does no damage, so it would strike a barrel on the road forever, and never become an egg.</summary>
-    public override bool CanStrike(ICommonBehaviour target) => base.CanStrike(target) && target is ICommonUnitBehaviour;
+    public override bool CanStrike(ICommonBehaviour target) => base.CanStrike(target) && target.Type != UnitType.Support;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoTurnIntoEgg() : base.CoRest();
 
