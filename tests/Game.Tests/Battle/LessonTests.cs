@@ -85,6 +85,21 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void A_team_of_shooters_can_win_the_first_mission_again()
+    {
+        BeginMission(1);
+        SkipNextSpeech();
+
+        for (int z = 20; z <= 60; z += 20)
+            Put(CreatureType.h_cop, 50, z);
+
+        while (Battle.IsInProgress && Battle.BattleDuration < 200)
+            Seconds(5);
+
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+    }
+
+    [Fact]
     public void A_missed_barrel_is_refunded_and_a_hit_is_praised()
     {
         BeginMission(102, Barrel);

@@ -29,6 +29,8 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
         if (CutsceneManager.Instance?.Play(mainCutsceneId, isMain: true) == null)
             SkipTutorial();
+        else
+            Battle.ZombieSpawner.IsWavePlayedByCutscene = true;
     }
 
     /// <summary>Ends the tutorial and starts the waves, which otherwise come from the cutscene.</summary>

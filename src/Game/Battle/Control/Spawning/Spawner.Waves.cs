@@ -29,8 +29,11 @@ public abstract partial class Spawner
     /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus door.</summary>
     public virtual bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
+    /// <summary>Whether a cutscene repeats the main wave in place of this spawner.</summary>
+    public bool IsWavePlayedByCutscene { get; set; }
+
     /// <summary>Whether the main wave repeats until the base is destroyed, because there is no final one.</summary>
-    public bool HasEndlessWave => haveWavesBegun && mainWave.Count > 0 && finalWave.Count == 0;
+    public bool HasEndlessWave => IsWavePlayedByCutscene || haveWavesBegun && mainWave.Count > 0 && finalWave.Count == 0;
 
     /// <summary>Pauses the wave at its start.</summary>
     public bool FreezeOnFirstCard { get; set; }
