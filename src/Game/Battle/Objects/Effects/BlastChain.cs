@@ -15,11 +15,7 @@ public static class BlastChain
     /// <summary>The explosions are drawn in front of all units.</summary>
     const float Depth = -10;
 
-    /// <summary>
-    /// Seconds for which an explosion shakes the camera. The view rests before the next one, because explosions alone already flash as
-    /// often as is safe for people with epilepsy.
-    /// </summary>
-    const float RumbleSeconds = 0.2f;
+    const float RumbleSeconds = 0.45f;
 
     /// <summary>A fireball that turns to smoke, as wide as two people are tall.</summary>
     public static Template Fireball { get; } = new("explosion", it =>
