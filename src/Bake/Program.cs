@@ -1,6 +1,5 @@
 using System.Globalization;
 using Skelmoor.Bake;
-using Skelmoor.Engine;
 
 // the content is the same wherever it is baked
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;

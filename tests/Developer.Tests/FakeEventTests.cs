@@ -1,5 +1,4 @@
 using Skelmoor.Debugging;
-using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Tests;
 

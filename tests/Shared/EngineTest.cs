@@ -1,6 +1,3 @@
-using Skelmoor.Engine;
-using Xunit;
-
 // Tests run one after the other, because the engine's clocks and lists are static.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Skelmoor.Engine;
-
 namespace Skelmoor.Tests;
 
 /// <summary>

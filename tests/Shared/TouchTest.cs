@@ -1,6 +1,3 @@
-using System.Numerics;
-using Skelmoor.Engine;
-
 namespace Skelmoor.Tests;
 
 /// <summary>A test with a canvas that fills the picture, at one unit per pixel, and a simulated mouse.</summary>

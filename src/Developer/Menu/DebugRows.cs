@@ -1,5 +1,3 @@
-using Skelmoor.Fonts;
-
 namespace Skelmoor.Debugging;
 
 /// <summary>

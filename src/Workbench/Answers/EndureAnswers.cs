@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Skelmoor.Debugging;
 using Skelmoor.Services;
-using Skelmoor.Skedra;
 
 namespace Skelmoor.Workbench;
 

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Skelmoor.Debugging;
-using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using Prize = Skelmoor.PVPRewards.RewardType;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Skelmoor.Debugging;
 using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;

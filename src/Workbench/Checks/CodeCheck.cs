@@ -3,7 +3,6 @@ using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
-using Skelmoor.Audio;
 using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Skelmoor.Debugging;
 using Skelmoor.Services;
-using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Workbench;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skelmoor.Workbench;
 
 /// <summary>Counts how often a value has risen and fallen in the last second. It begins at 0.</summary>

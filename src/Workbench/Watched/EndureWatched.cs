@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using Skelmoor.Debugging;
-using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 

@@ -1,7 +1,5 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
-using Skelmoor.Engine;
-using Xunit;
 
 namespace Skelmoor.Tests;
 

@@ -1,6 +1,3 @@
-using Skelmoor.Engine;
-using Xunit;
-
 namespace Skelmoor.Tests;
 
 public sealed class MixerTests : EngineTest

@@ -1,6 +1,5 @@
 using Skelmoor.Debugging;
 using static Skelmoor.CreatureType;
-using static Skelmoor.PVPBattleSettings;
 
 namespace Skelmoor.Tests;
 

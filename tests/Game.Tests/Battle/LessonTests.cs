@@ -1,4 +1,3 @@
-using System.Numerics;
 using Skelmoor.Services;
 
 namespace Skelmoor.Tests;

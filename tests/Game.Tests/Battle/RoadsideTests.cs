@@ -1,4 +1,3 @@
-using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skelmoor.Tests;
 
 /// <summary>Checks that a new currency wasn't forgotten anywhere.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Skelmoor.SaveGame;
 using Bar = Skelmoor.MenuManager.Bar;
 using Options = Skelmoor.FlyingMoney.Options;

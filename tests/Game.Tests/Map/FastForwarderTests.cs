@@ -1,4 +1,3 @@
-using System.Numerics;
 using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 

@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Skelmoor.Debugging;
 using Skelmoor.Services;
 using Skelmoor.Services.KORVDex;
 

@@ -1,5 +1,3 @@
-using Skelmoor.Debugging;
-
 namespace Skelmoor.Tests;
 
 public sealed class SellerTests

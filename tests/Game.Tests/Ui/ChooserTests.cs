@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skelmoor.Tests;
 
 public sealed class ChooserTests : HudTest

@@ -1,4 +1,3 @@
-using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
 using Content = Skelmoor.ZombiepediaInitInfo.Content;

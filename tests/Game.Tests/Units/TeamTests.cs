@@ -1,4 +1,3 @@
-using Skelmoor.Debugging;
 using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skelmoor;
 
 /// <summary>A mission of the campaign, as configured in its row. The player's progress is in <see cref="MissionsStorage"/>.</summary>

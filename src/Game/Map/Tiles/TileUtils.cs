@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skelmoor;
 
 /// <summary>The geometry of the map. Tiles are diamonds, positioned by their lowest corner.</summary>

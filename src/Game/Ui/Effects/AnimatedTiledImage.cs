@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skelmoor;
 
 /// <summary>Lines its rectangle with four strips of one tile, which move clockwise. The corners stay empty.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Skelmoor.BusManager;
 using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;

@@ -1,5 +1,3 @@
-using static Skelmoor.WeeklyEvent;
-
 namespace Skelmoor;
 
 /// <summary>The settings of weekly events, both shared and per event.</summary>

@@ -1,5 +1,3 @@
-using static Skelmoor.WeeklyEvent;
-
 namespace Skelmoor;
 
 /// <summary>The prize for a range of places in the final list.</summary>

@@ -1,5 +1,3 @@
-using static Skelmoor.WeeklyEvent;
-
 namespace Skelmoor;
 
 /// <summary>The banner above an event's screens: its name, the time left, and the progress to its loot box.</summary>

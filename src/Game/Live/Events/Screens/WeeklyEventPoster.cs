@@ -1,5 +1,3 @@
-using static Skelmoor.WeeklyEvent;
-
 namespace Skelmoor;
 
 /// <summary>Takes the place of the top list until play begins: shows the next event and the time until then.</summary>

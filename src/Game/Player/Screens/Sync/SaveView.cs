@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>A card with the player, the rank and the contents of one profile.</summary>

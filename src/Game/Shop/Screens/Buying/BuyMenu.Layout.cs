@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>The product on the left; its contents or use on the right, with the price below.</summary>

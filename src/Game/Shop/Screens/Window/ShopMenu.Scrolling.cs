@@ -1,4 +1,3 @@
-using Skelmoor.Skedra;
 using static Skelmoor.ShopMenuSection;
 
 namespace Skelmoor;

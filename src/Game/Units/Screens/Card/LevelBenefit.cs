@@ -1,5 +1,3 @@
-using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
-
 namespace Skelmoor;
 
 /// <summary>
