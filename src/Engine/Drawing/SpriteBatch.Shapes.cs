@@ -15,10 +15,10 @@ public sealed partial class SpriteBatch
         Add(texture, area, noUv, transform, tint, mix: 0);
     }
 
-    /// <summary>Adds a plain quadrilateral, its corners in order round it. With two equal corners it is a triangle.</summary>
-    public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint) => Fill((a, tint), (b, tint), (c, tint), (d, tint));
-
-    /// <summary>Adds a plain quadrilateral with a colour gradient between its corners.</summary>
+    /// <summary>
+    /// Adds a plain quadrilateral with a colour gradient between its corners, which are in order round it. With two equal corners it is a
+    /// triangle.
+    /// </summary>
     public void Fill((Vector2 At, uint Tint) a, (Vector2 At, uint Tint) b, (Vector2 At, uint Tint) c, (Vector2 At, uint Tint) d)
     {
         EnsureRun();

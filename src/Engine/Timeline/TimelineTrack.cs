@@ -26,8 +26,6 @@ public sealed record TimelineClip<T>(double Start, double End, T Value)
 /// <param name="clips">sorted by start</param>
 public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : TimelineTrack
 {
-    protected IReadOnlyList<TimelineClip<T>> Clips => clips;
-
     public override IEnumerable<double> Edges => clips.SelectMany(clip => (double[])[clip.Start, clip.End]);
 
     protected float GetWeight(int index, double time)

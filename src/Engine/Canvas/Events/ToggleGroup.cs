@@ -8,8 +8,6 @@ public sealed class ToggleGroup : Component
     /// <summary>Whether the active toggle can be clicked off, so that none is on.</summary>
     public bool AllowsNone { get; set; }
 
-    public IReadOnlyList<Toggle> Members => members;
-
     public Toggle? Selected => members.Find(toggle => toggle.IsOn);
 
     /// <summary>Whether this toggle must stay on, because no other is.</summary>
