@@ -8,7 +8,8 @@ sealed class DebugMenuSkinOffer : DebugPanel
         Rows.Button("Open the shop", OpenShop);
         Rows.NewLine();
 
-        var skinsForOwnedUnits = ProgressPanel.AllSkins.Where(it => UnitsManager.Instance.IsUnitOwned(it.CreatureType));
+        var skinsForOwnedUnits =
+            DiscountSkinService.AvailableSkinnedCreatures.Where(it => UnitsManager.Instance.IsUnitOwned(it.CreatureType));
         foreach (var skin in skinsForOwnedUnits.Where(ProductsManager.Instance.HasUnitSkinBundle))
         {
             Rows.Button($"{skin}", () =>

@@ -6,10 +6,6 @@ namespace Skelmoor.Debugging;
 /// <summary>Changes the player's progress, and starts any battle.</summary>
 sealed class ProgressPanel : DebugPanel
 {
-    internal static IEnumerable<SkinnedCreature> AllSkins =>
-        WebConfigParams.Instance.AvailableUnitSkins
-            .SelectMany(unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
-
     protected override void AddEntries()
     {
         var rank = RankStorage.Instance;
@@ -67,7 +63,7 @@ sealed class ProgressPanel : DebugPanel
     static void UnlockAllSkins()
     {
         var people = UnitsManager.Instance.AvailableHumanPeople.Select(person => person.UnitId).ToHashSet();
-        var locked = AllSkins
+        var locked = DiscountSkinService.AvailableSkinnedCreatures
             .Where(skin => people.Contains(skin.CreatureType) && !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
         locked.ForEach(UnitSkinsManager.Instance.SetOwnedSkin);
         Toast($"Unlocked {locked.Count} skins");

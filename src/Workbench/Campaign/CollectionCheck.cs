@@ -37,7 +37,7 @@ sealed class CollectionCheck
         var parts = CarPartsManager.PartsExpectingInConfig;
         // "&" and not "&&", to print every line
         return Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
-            & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
+            & Report(report, "skins", DiscountSkinService.AvailableSkinnedCreatures, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
             & Report(report, "paints", paints, PaintManager.Instance.IsPaintUnlocked, IsOffered)
             & Report(report, "parts of the bus", parts, it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
     }
@@ -52,9 +52,6 @@ sealed class CollectionCheck
     }
 
     static IEnumerable<CreatureType> People => Weigh.AvailablePeople.Select(it => it.UnitId);
-
-    static IEnumerable<SkinnedCreature> Skins =>
-        WebConfigParams.Instance.AvailableUnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     /// <summary>Whether a unit is available. One with a price also needs a rank that the campaign's player reaches.</summary>
     bool IsOffered(CreatureType person)

@@ -41,7 +41,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     static WebConfigParams Params => WebConfigParams.Instance;
 
-    static IEnumerable<SkinnedCreature> AvailableSkinnedCreatures =>
+    /// <summary>The skins of all units, except for the default ones.</summary>
+    public static IEnumerable<SkinnedCreature> AvailableSkinnedCreatures =>
         Params.AvailableUnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     /// <summary>The skins that are offered all year, in turn.</summary>
