@@ -80,7 +80,11 @@ public static class Input
     /// <summary>Whether the key went down since the last frame.</summary>
     public static bool IsPressed(Key key) => pressed.Contains(key);
 
-    public static bool IsDown(Key key) => held.Contains(key);
+    /// <summary>Whether the key is down, or was pressed and released since the last frame.</summary>
+    public static bool IsDown(Key key) => held.Contains(key) || pressed.Contains(key);
+
+    /// <summary>Returns -1 or 1 if only this one of two opposite keys is down; otherwise 0.</summary>
+    public static int GetAxis(Key negative, Key positive) => (IsDown(positive) ? 1 : 0) - (IsDown(negative) ? 1 : 0);
 
     public static void Move(Vector2 to) => PointerPosition = to;
 

@@ -79,6 +79,17 @@ public sealed class ScrollBattleTests : BattleTest
     }
 
     [Fact]
+    public void An_arrow_key_that_is_released_before_the_next_frame_scrolls()
+    {
+        var camera = BeginWithCamera().Camera;
+        float restX = camera.Object.Position.X;
+        Input.Press(Key.Right);
+        Input.Release(Key.Right);
+        Frames(1, steps: 6);
+        Assert.True(camera.Object.Position.X > restX);
+    }
+
+    [Fact]
     public void In_the_smallest_window_the_gunner_is_seen_for_as_long_as_her_minigun_is_out()
     {
         Screen.Fit(944, 590);

@@ -129,7 +129,8 @@ public sealed class DropAreaViewer : Component, IFrameHandler
 
         if (idlePointer != null)
         {
-            var step = new Vector2(GetAxis(Key.Left, Key.Right), GetAxis(Key.Down, Key.Up)) * keyboardSpeed * Clock.UnscaledDeltaTime;
+            var direction = new Vector2(Input.GetAxis(Key.Left, Key.Right), Input.GetAxis(Key.Down, Key.Up));
+            var step = direction * keyboardSpeed * Clock.UnscaledDeltaTime;
             clampedBattlePoint += new Vector3(step.X, 0, step.Y);
         }
 
@@ -137,8 +138,6 @@ public sealed class DropAreaViewer : Component, IFrameHandler
         if (!GameController.Instance.IsInProgress)
             Hide();
     }
-
-    static int GetAxis(Key negative, Key positive) => (Input.IsDown(positive) ? 1 : 0) - (Input.IsDown(negative) ? 1 : 0);
 
     /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
     public void UpdatePosition(Vector2 pointer)

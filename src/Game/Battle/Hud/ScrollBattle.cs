@@ -183,7 +183,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
         if (!ScrollRect.Enabled)
             return;
 
-        int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);
+        int direction = Input.GetAxis(Key.Left, Key.Right);
         if (direction != 0)
             X = ClampToRoad(X + direction * KeyboardSpeed * Clock.UnscaledDeltaTime);
         if (Input.IsPressed(Key.Space))

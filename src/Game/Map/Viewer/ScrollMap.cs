@@ -222,7 +222,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
 
     void MoveByArrows()
     {
-        var direction = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
+        var direction = new Vector2(Input.GetAxis(Key.Left, Key.Right), Input.GetAxis(Key.Down, Key.Up));
         if (direction == default)
             return;
 
@@ -233,10 +233,6 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
 
         var correctionAtEdge = CalculateOffset(step);
         SetContentAnchoredPosition(Content.AnchoredPosition + step + correctionAtEdge);
-
-        static int Axis(Key negative, Key positive) => (IsHeld(positive) ? 1 : 0) - (IsHeld(negative) ? 1 : 0);
-        // a short press may be over before the frame begins
-        static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
     }
 
     public void OnPointerDown(PointerData pointer) => willFireTappedOnPointerUp = Velocity.Length() < MaxTapSpeed * Zoom;

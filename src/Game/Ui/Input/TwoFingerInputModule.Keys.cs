@@ -39,11 +39,8 @@ public sealed partial class TwoFingerInputModule
     static float GetAxisValue(string axis)
     {
         var (less, more) = axes[axis];
-        return (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
+        return Input.GetAxis(less, more);
     }
-
-    /// <summary>Whether the key is down, or was pressed and released within this frame.</summary>
-    static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
 
     Vector2 GetRawMoveVector() => new(GetAxisValue(HorizontalAxis1), GetAxisValue(VerticalAxis));
 
