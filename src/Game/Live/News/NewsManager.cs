@@ -100,7 +100,7 @@ public sealed class NewsManager : ISaveable
     {
         // A delay that lets developers see the loading state.
         if (!Game.IsProduction)
-            yield return Timing.WaitForSeconds(new FloatRange(1, 3).GetRandom());
+            yield return Timing.WaitForSeconds(GameRandom.GetFloat(1, 3));
 
         if (!NativeSettings.IsWebUrl(address))
         {

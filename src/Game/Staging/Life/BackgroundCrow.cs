@@ -13,7 +13,7 @@ static class BackgroundCrow
     public static void Create(SceneObject layer, Vector2 position, int order)
     {
         var crow = new SceneObject("crow", layer) { Position = new Vector3(position, -1), Scale = new Vector2(Size) };
-        crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new FloatRange(0.5f, 0.8f).GetRandom() })
+        crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = GameRandom.GetFloat(0.5f, 0.8f) })
             .Play(ClipData.Hash(ClipData.CrowIdle), GameRandom.Shared.NextSingle());
         crow.Add(new FigureRenderer { Parts = parts, Order = order, Mix = dusk });
     }

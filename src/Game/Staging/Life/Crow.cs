@@ -14,12 +14,10 @@ public sealed class Crow : Component, IFixedStepHandler
     public static void Create(SceneObject parent, Vector3 position, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = position, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 
-    static float GetRandom(float min, float max) => new FloatRange(min, max).GetRandom();
-
     protected override void OnCreate()
     {
-        velocity = new Vector2(GetRandom(-MaxVelocity, -MinVelocity), GetRandom(2, 10));
-        accel = new Vector2(GetRandom(-50, -10), GetRandom(0, 20));
+        velocity = new Vector2(GameRandom.GetFloat(-MaxVelocity, -MinVelocity), GameRandom.GetFloat(2, 10));
+        accel = new Vector2(GameRandom.GetFloat(-50, -10), GameRandom.GetFloat(0, 20));
 
         // The faster the crow, the faster its wings beat. Its object has the name of its figure.
         float share = Math.Clamp((-velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);

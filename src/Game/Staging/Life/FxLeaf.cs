@@ -7,12 +7,10 @@ public sealed class FxLeaf : Component, IFixedStepHandler
 
     static readonly Color[] colors = [Color.FromHex("c9692f"), Color.FromHex("a8452c"), Color.FromHex("d99a3a"), Color.FromHex("7d5a35")];
 
-    readonly Vector2 accel = new(GetRandom(-30, -10), GetRandom(-5, 5));
-    readonly float swing = GetRandom(15, 40), swingFrequency = GetRandom(3, 6), spin = GetRandom(-320, 320);
+    readonly Vector2 accel = new(GameRandom.GetFloat(-30, -10), GameRandom.GetFloat(-5, 5));
+    readonly float swing = GameRandom.GetFloat(15, 40), swingFrequency = GameRandom.GetFloat(3, 6), spin = GameRandom.GetFloat(-320, 320);
     readonly double spawnTime = Clock.Fixed;
-    Vector2 velocity = new(GetRandom(-300, -100), GetRandom(-80, 20));
-
-    static float GetRandom(float min, float max) => new FloatRange(min, max).GetRandom();
+    Vector2 velocity = new(GameRandom.GetFloat(-300, -100), GameRandom.GetFloat(-80, 20));
 
     protected override void OnCreate() => Object.Add(new SpriteRenderer
     {

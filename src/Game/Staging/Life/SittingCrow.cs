@@ -38,19 +38,17 @@ public sealed class SittingCrow : Component, IFixedStepHandler, IBounds
         return crow;
     }
 
-    static float GetRandom(float min, float max) => new FloatRange(min, max).GetRandom();
-
     protected override void OnCreate()
     {
-        animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = GetRandom(0.9f, 1) });
+        animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = GameRandom.GetFloat(0.9f, 1) });
         animator.Play(idle, GameRandom.Shared.NextSingle());
 
         // Raised at the end of the clip that StartFly plays.
         animator.Event += TakeOff;
         Object.Add<FigureRenderer>();
         Object.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? -1 : 1, 1);
-        velocity = new Vector2(GetRandom(MinVelocity, MaxVelocity), GetRandom(2, 10));
-        accel = new Vector2(GetRandom(40, 80), GetRandom(80, 130));
+        velocity = new Vector2(GameRandom.GetFloat(MinVelocity, MaxVelocity), GameRandom.GetFloat(2, 10));
+        accel = new Vector2(GameRandom.GetFloat(40, 80), GameRandom.GetFloat(80, 130));
     }
 
     /// <summary>Makes the crow fly away: 1 to the right, -1 to the left.</summary>

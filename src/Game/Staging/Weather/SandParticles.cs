@@ -82,7 +82,7 @@ sealed class SandParticles : Component
         while (true)
         {
             yield return Timing.WaitForSeconds(tumbleweedInterval.GetRandom());
-            RollTumbleweed(new FloatRange(GameController.RoadMinZ, GameController.RoadMaxZ).GetRandom());
+            RollTumbleweed(GameRandom.GetFloat(GameController.RoadMinZ, GameController.RoadMaxZ));
         }
     }
 

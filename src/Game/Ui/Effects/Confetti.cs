@@ -17,16 +17,14 @@ public static class Confetti
         {
             var piece = parent.AddRect("confetti", TextAnchor.MiddleCenter, 0, 0, 8, 4.5f);
             var paper = piece.Object.Add(new ImageWithoutTexture { Color = colors[i % colors.Length], IsRaycastTarget = false });
-            float height = GetRandom(40, 170);
+            float height = GameRandom.GetFloat(40, 170);
             new Sequence().LinkedTo(piece.Object)
                 .Append(piece.TweenAnchoredY(height, RiseSeconds).WithEase(Ease.OutCubic))
-                .Append(piece.TweenAnchoredY(height - GetRandom(140, 240), FallSeconds).WithEase(Ease.InSine))
+                .Append(piece.TweenAnchoredY(height - GameRandom.GetFloat(140, 240), FallSeconds).WithEase(Ease.InSine))
                 .Join(paper.TweenAlpha(0, FallSeconds).WithEase(Ease.InCubic))
-                .Insert(0, piece.TweenAnchoredX(GetRandom(-280, 280), RiseSeconds + FallSeconds).WithEase(Ease.OutQuart))
-                .Insert(0, piece.Object.TweenAngle(GetRandom(-900, 900), RiseSeconds + FallSeconds))
+                .Insert(0, piece.TweenAnchoredX(GameRandom.GetFloat(-280, 280), RiseSeconds + FallSeconds).WithEase(Ease.OutQuart))
+                .Insert(0, piece.Object.TweenAngle(GameRandom.GetFloat(-900, 900), RiseSeconds + FallSeconds))
                 .On(TweenClock.Unscaled).OnComplete(piece.Object.Destroy);
         }
     }
-
-    static float GetRandom(float min, float max) => float.Lerp(min, max, GameRandom.Shared.NextSingle());
 }

@@ -34,7 +34,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
     public static void SpawnSplinters(SceneObject? container, Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Fling(Create(container, "splinter", position), GetRandom(0.7f, 1.4f));
+            Fling(Create(container, "splinter", position), GameRandom.GetFloat(0.7f, 1.4f));
     }
 
     static SceneObject Create(SceneObject? container, string picture, Vector2 position)
@@ -46,13 +46,13 @@ public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
 
     static void Fling(SceneObject piece, float force)
     {
-        piece.Position += new Vector3(GetRandom(-15, 15), GetRandom(-15, 15), 0);
-        piece.Angle = GetRandom(0, 360);
+        piece.Position += new Vector3(GameRandom.GetFloat(-15, 15), GameRandom.GetFloat(-15, 15), 0);
+        piece.Angle = GameRandom.GetFloat(0, 360);
 
         piece.Add(new BarricadeBreakParticle
         {
-            velocity = new Vector3(GetRandomSide() * GetRandom(40, 170), GetRandom(130, 270), 0) * force,
-            spin = GetRandomSide() * GetRandom(200, 600),
+            velocity = new Vector3(GetRandomSide() * GameRandom.GetFloat(40, 170), GameRandom.GetFloat(130, 270), 0) * force,
+            spin = GetRandomSide() * GameRandom.GetFloat(200, 600),
         });
     }
 
@@ -60,27 +60,25 @@ public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
     static void Drop(SceneObject piece)
     {
         int side = GetRandomSide();
-        float z = GameController.RoadMiddleZ + GetRandom(-40, 15);
+        float z = GameController.RoadMiddleZ + GameRandom.GetFloat(-40, 15);
         var from = piece.Position with { Z = z };
         piece.Position = from;
         piece.Scale = new Vector2(-side * 0.8f, 0.8f);
 
         _ = new Sequence()
-            .Append(piece.TweenY(from.Y + GetRandom(25, 50), DropSeconds / 3).WithEase(Ease.OutQuad))
+            .Append(piece.TweenY(from.Y + GameRandom.GetFloat(25, 50), DropSeconds / 3).WithEase(Ease.OutQuad))
             .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).WithEase(Ease.OutBounce))
-            .Insert(0, piece.TweenX(from.X + side * GetRandom(35, 80), DropSeconds))
-            .Insert(0, piece.TweenAngle(-side * 360 + GetRandom(-12, 12), DropSeconds))
+            .Insert(0, piece.TweenX(from.X + side * GameRandom.GetFloat(35, 80), DropSeconds))
+            .Insert(0, piece.TweenAngle(-side * 360 + GameRandom.GetFloat(-12, 12), DropSeconds))
             // From now on it is drawn beneath all units.
             .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
             .LinkedTo(piece);
     }
 
-    static float GetRandom(float min, float max) => min + (max - min) * GameRandom.Shared.NextSingle();
-
     static int GetRandomSide() => GameRandom.Shared.Next(2) == 0 ? -1 : 1;
 
     protected override void OnCreate() =>
-        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).WithDelay(GetRandom(0.8f, 1.3f)).OnComplete(Object.Destroy);
+        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).WithDelay(GameRandom.GetFloat(0.8f, 1.3f)).OnComplete(Object.Destroy);
 
     public void OnFixedStep()
     {

@@ -112,8 +112,8 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
             return;
         }
 
-        float x = new FloatRange(roofPosition.X - StrayShotRange, roofPosition.X).GetRandom();
-        float z = new FloatRange(0, GameController.RoadMaxZ).GetRandom();
+        float x = GameRandom.GetFloat(roofPosition.X - StrayShotRange, roofPosition.X);
+        float z = GameRandom.GetFloat(0, GameController.RoadMaxZ);
         Battle.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }
 
