@@ -5,8 +5,6 @@ namespace Skelmoor;
 /// <summary>The gunner's grenade, a jam jar. She throws it off screen, and it comes down where the player has pointed.</summary>
 public sealed partial class BillBehaviour : IGrenadeThrower
 {
-    const float SecondsOutOfSight = 0.5f;
-
     /// <summary>
     /// Targets of grenades that are paid for but not thrown yet, because the gunner may be busy for longer than the cooldown.
     /// </summary>
@@ -37,7 +35,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
         yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => ShowThrow(aims)));
 
         foreach (var aim in aims)
-            this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
+            this.RunRoutineOnSceneObject(RageEventGrenadeBehaviour.CoDrop(this, aim), Segment.FixedStep);
 
         nextState = IsGrenadeRequested && !isBattleEnded ? AnimState.ThrowGrenade : AnimState.HidingGrenade;
     }
@@ -46,11 +44,5 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     {
         foreach (var aim in aims)
             RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim);
-    }
-
-    IEnumerator<float> CoGrenadeFlight(Vector3 aim)
-    {
-        yield return Timing.WaitForSeconds(SecondsOutOfSight);
-        RageEventGrenadeBehaviour.Drop(this, aim);
     }
 }

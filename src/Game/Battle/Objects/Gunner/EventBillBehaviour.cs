@@ -11,7 +11,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     /// <summary>Times are in seconds; damage is per hit.</summary>
     public sealed record Stats(int Cooldown, int GrenadeCooldown, int Damage, int GrenadeDamage, int ShootingDuration);
 
-    const float SecondsBeforeFirstBurst = 5, SecondsOutOfSight = 0.5f;
+    const float SecondsBeforeFirstBurst = 5;
 
     /// <summary>How far in front of the gunner the shots may hit the road if there is no target.</summary>
     const float StrayShotRange = 300;
@@ -134,12 +134,6 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
         int clip = BattleUnit.GetClip(ClipData.HashThrowGrenade);
         yield return Timing.WaitFor(CoPlayClipOnce(clip, () => RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim)));
-        this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
-    }
-
-    IEnumerator<float> CoGrenadeFlight(Vector3 aim)
-    {
-        yield return Timing.WaitForSeconds(SecondsOutOfSight);
-        RageEventGrenadeBehaviour.Drop(this, aim);
+        this.RunRoutineOnSceneObject(RageEventGrenadeBehaviour.CoDrop(this, aim), Segment.FixedStep);
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A gunner's falling jam jar. It explodes close to its target; the thrower decides the damage.</summary>
 public sealed class RageEventGrenadeBehaviour : Component
 {
-    const float FallSeconds = 0.55f, ThrowSeconds = 0.55f;
+    const float ThrowSeconds = 0.55f, SecondsOutOfSight = 0.5f, FallSeconds = 0.55f;
 
     /// <summary>Height at which the jar is off screen.</summary>
     const float SkyHeight = 340;
@@ -14,7 +14,14 @@ public sealed class RageEventGrenadeBehaviour : Component
     /// <summary>Offset from the target to the start of the fall, and from there to the explosion, for a throw to the right.</summary>
     static readonly Vector3 start = new(-133, 0, 62), path = new(138, 0, -72);
 
-    public static void Drop(CommonUnitBehaviour thrower, Vector3 aim) =>
+    /// <summary>Lets a thrown jar come down after a moment out of sight.</summary>
+    public static IEnumerator<float> CoDrop(CommonUnitBehaviour thrower, Vector3 aim)
+    {
+        yield return Timing.WaitForSeconds(SecondsOutOfSight);
+        Drop(thrower, aim);
+    }
+
+    static void Drop(CommonUnitBehaviour thrower, Vector3 aim) =>
         new SceneObject("jam jar").Add<RageEventGrenadeBehaviour>().InitSpawnable(new Spawner.SpawnInfo
         {
             Spawner = thrower.SpawnInfo.Spawner,
