@@ -57,7 +57,7 @@ sealed partial class ScriptedPlayer
         return Press(FindButton(on, it => it.GetInChildren<TextV2>().Exists(text => text.Text == label)));
     }
 
-    public bool PressImage(string sprite, SceneObject? on = null) => Press(FindButton(on, it => HasSprite(it, sprite)));
+    public bool PressImage(string sprite) => Press(FindButton(on: null, it => HasSprite(it, sprite)));
 
     static bool HasSprite(SceneObject item, string sprite) => item.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
 

@@ -16,10 +16,9 @@ public static class BadgesTagsAndSlots
 
     /// <summary>Adds a price tag centred on (x, y), and returns its text.</summary>
     public static TextV2 AddPriceTag(
-        this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y,
-        float width = 34, int paletteIndex = Colors.WaterPaletteIndex)
+        this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y, int paletteIndex = Colors.WaterPaletteIndex)
     {
-        var tag = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
+        var tag = parent.AddImage("ui/price-tag", anchor, x, y, 34, 12);
         tag.Rect.Pivot = new Vector2(0.5f);
         tag.IsRaycastTarget = false;
         tag.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, scale: 0.72f);

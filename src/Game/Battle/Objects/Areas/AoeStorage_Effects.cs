@@ -37,7 +37,7 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
             [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),
             [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, count: 1),
-            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(it => Effects.ShowBlast(it.XYZ, z: -1)),
+            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(it => Effects.ShowBlast(it.XYZ)),
             [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(it => Effects.SpawnDust(it.XYZ)),
             [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeVisuals.ShowCrack),
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, firesCount: 6),

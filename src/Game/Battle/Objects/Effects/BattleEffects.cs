@@ -255,9 +255,9 @@ public sealed partial class BattleEffects
         Show("bangExplosion", position with { Y = position.Y - ApplySpriteOffsetY.Get(position.Z) }, 0, 0);
 
     /// <summary>Shows an explosion, and shakes the camera.</summary>
-    public void ShowBlast(Vector3 position, float z = 0)
+    public void ShowBlast(Vector3 position)
     {
-        Show("fxExplosion", position, 0, 0, z);
+        Show("fxExplosion", position, 0, 0, z: -1);
         Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 1);
     }
 }

@@ -44,7 +44,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
         {
             MarkDisintegrated();
             BattleUnit.ColorController.InstantHide();
-            GameController.Instance.BattleEffects.ShowBlast(XYZ, z: -1);
+            GameController.Instance.BattleEffects.ShowBlast(XYZ);
             SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
         }
 
