@@ -10,7 +10,6 @@ public sealed class UpdateTests : SaveTest
     public override void Dispose()
     {
         Assets.Load(originalFolder);
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile), new ConfigReport()));
         base.Dispose();
     }
 

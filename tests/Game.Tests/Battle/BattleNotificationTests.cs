@@ -15,15 +15,6 @@ public sealed class BattleNotificationTests : BattleTest
         Hub.AppearedOnBattlefield += OnAppeared;
     }
 
-    public override void Dispose()
-    {
-        Hub.BattleStart -= OnBattleStart;
-        Hub.UnitHired -= OnUnitHired;
-        Hub.ActionHired -= OnActionHired;
-        Hub.AppearedOnBattlefield -= OnAppeared;
-        base.Dispose();
-    }
-
     void OnBattleStart(int missionId) => raisedEvents.Add($"start {missionId}");
 
     void OnUnitHired(CreatureType type) => raisedEvents.Add($"hired {type}");

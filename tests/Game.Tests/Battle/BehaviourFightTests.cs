@@ -6,12 +6,6 @@ public sealed class BehaviourFightTests : BattleTest
     static readonly CreatureType[] everybody = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_farmer];
     static readonly CreatureType[] shooters = [CreatureType.h_cop, CreatureType.h_farmer];
 
-    public override void Dispose()
-    {
-        BattleEffects.IsShown = false;
-        base.Dispose();
-    }
-
     [Fact]
     public void The_same_seed_gives_the_same_fight_with_and_without_effects()
     {

@@ -34,13 +34,6 @@ public abstract class BottomRowTest : BattleTest
         Steps(1);
     }
 
-    public override void Dispose()
-    {
-        UnitsManager.Instance.CleanupBeforeOnLoad();
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
-
     protected CommonHireButton CardOf(CreatureType unit) => Hud.UnitsPanel.FindButton(unit)!;
 
     protected static Vector2 MiddleOf(Component it) => it.Object.CanvasCamera.ToScreen(it.Object.Rect.GetWorldCenter());

@@ -7,12 +7,6 @@ namespace Skelmoor.Tests;
 /// <summary>Checks in fights that the game's own tables give units, sets and missions their intended behaviour.</summary>
 public sealed class GameTablesTests : BattleTest
 {
-    public override void Dispose()
-    {
-        SpecialPowerManager.Instance.CleanupBeforeOnLoad();
-        base.Dispose();
-    }
-
     static CommonUnitBehaviour PutWithSkin(CreatureType type, int skin) =>
         Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0) { Skin = skin })!;
 

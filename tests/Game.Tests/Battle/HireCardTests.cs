@@ -10,12 +10,6 @@ public sealed class HireCardTests : BottomRowTest
 
     public HireCardTests() => Events.Instance.ActionHired += droppedItems.Add;
 
-    public override void Dispose()
-    {
-        Events.Instance.ActionHired -= droppedItems.Add;
-        base.Dispose();
-    }
-
     Vector2 MiddleOf(CreatureType unit) => MiddleOf(CardOf(unit));
 
     DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Require<DropAreaViewer>();

@@ -15,12 +15,6 @@ public sealed class MachinesTests : ItemDropTest
     /// <summary>The drops beside a generator at 0.</summary>
     static int WaterDropCount => Scene.Roots.Count(it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
 
-    public override void Dispose()
-    {
-        BattleEffects.IsShown = false;
-        base.Dispose();
-    }
-
     [Fact]
     public void The_generator_gives_water_after_each_pause_until_it_is_worn_out()
     {

@@ -5,17 +5,6 @@ namespace Skelmoor.Tests;
 /// <summary>Elite and raging units, low morale, and temporary effects that slow or weaken a unit.</summary>
 public sealed class MoraleTests : BattleTest
 {
-    readonly TutorialStorage originalStorage = TutorialStorage.Instance;
-
-    public MoraleTests() => TutorialStorage.Instance = new TutorialStorage();
-
-    public override void Dispose()
-    {
-        TutorialStorage.Instance = originalStorage;
-        XRayManager.Instance.DeactivateSpecial();
-        base.Dispose();
-    }
-
     static CommonUnitBehaviour PutWith(CreatureType type, Bonus bonus) =>
         Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner
             .SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0) { Bonus = bonus })!;

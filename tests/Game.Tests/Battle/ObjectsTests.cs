@@ -155,7 +155,6 @@ public sealed class ObjectsTests : BattleTest
     {
         int healthWithoutEffects = PlayFight(isShown: false);
         int healthWithEffects = PlayFight(isShown: true);
-        BattleEffects.IsShown = false;
 
         Assert.True(healthWithoutEffects > 0);
         Assert.Equal(healthWithoutEffects, healthWithEffects);

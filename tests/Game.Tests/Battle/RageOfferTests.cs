@@ -7,12 +7,6 @@ public sealed class RageOfferTests : BottomRowTest
 {
     static MoneyManager Money => MoneyManager.Instance;
 
-    public override void Dispose()
-    {
-        Money.CleanupBeforeOnLoad();
-        base.Dispose();
-    }
-
     /// <summary>Begins a battle with the offer available from the start.</summary>
     void BeginWithOffer()
     {

@@ -2,12 +2,6 @@ namespace Skelmoor.Tests;
 
 public sealed class ScrollBattleTests : BattleTest
 {
-    public override void Dispose()
-    {
-        base.Dispose();
-        Screen.Fit(1280, 720);
-    }
-
     static ScrollBattle BeginWithCamera(bool isLargeMission = false)
     {
         Begin();

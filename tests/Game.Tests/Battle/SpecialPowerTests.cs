@@ -22,12 +22,6 @@ public sealed class SpecialPowerTests : BattleTest
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
-    public override void Dispose()
-    {
-        SpecialPowerManager.Instance.CleanupBeforeOnLoad();
-        base.Dispose();
-    }
-
     /// <summary>Adds a unit with its special power.</summary>
     static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
     {

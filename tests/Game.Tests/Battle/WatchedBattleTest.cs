@@ -10,11 +10,4 @@ public abstract class WatchedBattleTest : BattleTest
         FontsController.Create();
         BattleEffects.IsShown = true;
     }
-
-    public override void Dispose()
-    {
-        BattleEffects.IsShown = false;
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
 }

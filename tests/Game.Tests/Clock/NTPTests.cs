@@ -11,12 +11,6 @@ public sealed class NTPTests : ClockTest
 
     public NTPTests() => NTP.DateChanged += dates.Add;
 
-    public override void Dispose()
-    {
-        NTP.DateChanged -= dates.Add;
-        base.Dispose();
-    }
-
     [Fact]
     public void Simultaneous_requests_ask_the_time_server_once()
     {

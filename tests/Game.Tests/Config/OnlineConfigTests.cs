@@ -24,13 +24,6 @@ public sealed class OnlineConfigTests : SaveTest
         Directory.CreateDirectory(PublishedFiles.Folder);
     }
 
-    public override void Dispose()
-    {
-        SettingsFile.Reload();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile), new ConfigReport()));
-        base.Dispose();
-    }
-
     static byte[] Table(int fuel, int chance = 0)
     {
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile))!;

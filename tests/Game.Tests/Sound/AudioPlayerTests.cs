@@ -41,12 +41,6 @@ public sealed class AudioPlayerTests : EngineTest
         music.FadeComplete += () => completions++;
     }
 
-    public override void Dispose()
-    {
-        Settings.Instance.LocalSave.IsMusicOn = true;
-        base.Dispose();
-    }
-
     /// <summary>The fade runs in real time, even while the game is paused.</summary>
     [Fact]
     public void A_fade_changes_the_volume_evenly_and_reports_its_end_once()

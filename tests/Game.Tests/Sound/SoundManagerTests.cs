@@ -16,12 +16,6 @@ public sealed class SoundManagerTests : EngineTest
         SoundManager.SetBattleMixerGroupToSource(source);
     }
 
-    public override void Dispose()
-    {
-        Settings.Instance.LocalSave.IsSoundOn = true;
-        base.Dispose();
-    }
-
     static bool IsLoaded<T>() where T : SoundSet => Scene.Find(typeof(T).Name) != null;
 
     static bool TryPlay()
