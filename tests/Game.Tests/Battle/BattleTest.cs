@@ -85,6 +85,21 @@ public abstract class BattleTest : EngineTest
         return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, level))!;
     }
 
+    /// <summary>Adds a unit that never moves.</summary>
+    protected static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ, int level = 0)
+    {
+        var unit = Put(type, x, z, level);
+        unit.Creature.Speed.SetFreezeMult(0);
+        return unit;
+    }
+
+    /// <summary>Adds a unit with its special power.</summary>
+    protected static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
+    {
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
+        return Put(type, x);
+    }
+
     /// <summary>Kills a unit with one blow, whatever its health.</summary>
     protected static void Kill(ICommonBehaviour unit) =>
         AttackManager.DoAttack(dealer: null, unit, 1_000_000, DamageType.Melee, dmgDirX: 1);

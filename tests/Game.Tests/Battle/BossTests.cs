@@ -13,14 +13,6 @@ public sealed class BossTests : BattleTest
     static void Hit(ICommonBehaviour target, int damage) =>
         AttackManager.DoAttack(dealer: null, target, damage, DamageType.Melee, dmgDirX: 1);
 
-    /// <summary>Adds a unit that never moves.</summary>
-    static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
-    {
-        var unit = Put(type, x, z);
-        unit.Creature.Speed.SetFreezeMult(0);
-        return unit;
-    }
-
     static CephalopodaBehaviour BeginLastBossMission()
     {
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[LastBossMissionId]);

@@ -10,13 +10,6 @@ public sealed class GameTablesTests : BattleTest
     static CommonUnitBehaviour PutWithSkin(CreatureType type, int skin) =>
         Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0) { Skin = skin })!;
 
-    /// <summary>Adds a unit with its special power.</summary>
-    static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
-    {
-        SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
-        return Put(type, x);
-    }
-
     /// <summary>Adds units of this type and kills them at once.</summary>
     static void PutAndKill(CreatureType type, int count)
     {

@@ -7,12 +7,4 @@ public abstract class ItemDropTest : BattleTest
     protected static SceneObject Drop(CreatureType item, float x) =>
         Battle.LeftTeam.Spawner.SpawnAction(item, new Vector3(x, 0, GameController.RoadMiddleZ),
             options: new Spawner.Options(item, x, GameController.RoadMiddleZ, level: 1))!;
-
-    /// <summary>Adds a unit that never moves.</summary>
-    protected static CommonUnitBehaviour PutStill(CreatureType type, float x, int level = 0)
-    {
-        var unit = Put(type, x, level: level);
-        unit.Creature.Speed.AddCustomSpeedMultiplier(0);
-        return unit;
-    }
 }

@@ -14,13 +14,6 @@ public sealed class MinivanTests : BattleTest
         return van;
     }
 
-    static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = 40)
-    {
-        var unit = Put(type, x, z);
-        unit.Creature.Speed.SetFreezeMult(0);
-        return unit;
-    }
-
     [Fact]
     public void Each_shield_point_of_the_minivan_absorbs_one_hit_and_kills_the_attacker()
     {

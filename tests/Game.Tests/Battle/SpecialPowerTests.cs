@@ -22,13 +22,6 @@ public sealed class SpecialPowerTests : BattleTest
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
-    /// <summary>Adds a unit with its special power.</summary>
-    static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
-    {
-        SpecialPowerManager.Instance.SetSpecialPowerOpen(type, true);
-        return Put(type, x);
-    }
-
     [Theory]
     [InlineData("ModifyStat|MoveSpeed|Add|-5", SpecialPowerManager.SpecialPowerEventType.OnSpawn)]
     [InlineData("ModifyStat|MoveSpeed|Add|-5|OnHit", SpecialPowerManager.SpecialPowerEventType.OnHit)]
