@@ -13,7 +13,6 @@ public sealed class TLBalloon : Component
     Tweener? tween;
 
     public bool IsVisible { get; private set; }
-    public string Text => text.Text;
 
     /// <param name="tipPosition">the tip of the balloon, relative to the parent</param>
     public static TLBalloon AddTo(SceneObject parent, Vector2 tipPosition)
