@@ -189,7 +189,7 @@ public sealed class SyncTests : DataFolderTest
 
     /// <summary>
     /// Fuel has refilled, deals, offers and the daily quest are new, an update has brought missions, turnips have been removed after their
-    /// season, and the player has looked at the shop, a card and a new part of the bus. But he hasn't played.
+    /// season, and the player has looked at the shop, a card and a new part of the bus, and tried an item in a slot. But he hasn't played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -216,6 +216,9 @@ public sealed class SyncTests : DataFolderTest
         Shop.Instance.MarkAsViewedByShopButton();
         UnitsManager.Instance.SetUnitShowed(CreatureType.h_cop);
         CarPartsManager.Instance.GetOwnedPart(CarPartId.BusWheels2)!.RenoveNew();
+        var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
+        ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_naked, bread, position: 0);
+        ItemStorage.Instance.UnitReservedItems.RemoveItem(CreatureType.h_naked, position: 0);
         SpecialQuestManager.Instance.StaminaVideo.SetAppearedOnQuestsPanel();
         SaveGameService.Instance.SaveUserData("waited");
         SettingsFile.Set("services.sync", "yes");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 
 namespace Skelmoor;
@@ -12,6 +13,25 @@ public sealed partial class ItemStorage : IPlayerProgress
         var entries = inventory.Select(it => string.Create(CultureInfo.InvariantCulture, $"{it.Key} {it.Value}"));
         saverServer.SaveItem(InventoryKey, string.Join('|', entries));
         UnitReservedItems.OnSave(saverLocal, saverServer);
+    }
+
+    /// <summary>Returns only the filled slots of units. An item that was put into a slot and taken out again leaves an empty one.</summary>
+    public JsonNode? RemoveSeen(JsonNode? item)
+    {
+        if (item is not JsonObject savedSlots)
+            return item;
+
+        var filledSlots = new JsonObject();
+        foreach (var (unit, slots) in savedSlots)
+        {
+            foreach (var (position, id) in (slots as JsonArray ?? []).Index())
+            {
+                if (id != null)
+                    filledSlots[$"{unit} {position}"] = id.DeepClone();
+            }
+        }
+
+        return filledSlots;
     }
 
     public void CleanupBeforeOnLoad()
