@@ -278,6 +278,27 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void The_list_of_sets_opens_where_the_journey_goes_on_even_if_the_player_has_gone_far_back()
+    {
+        WinFirstMission();
+        SetManager.Instance.MarkAsViewedOnce();
+
+        foreach (int set in SetManager.AllVisibleSetsIds.Skip(1))
+        {
+            FeaturesLocker.Instance.ClaimFeature(SetManager.GetFeatureIDbySetID(set));
+            SetManager.Instance.MarkSetAsShowed(set);
+        }
+
+        foreach (int id in Enumerable.Range(1, 4).SelectMany(TilesStorage.Instance.GetMissions))
+            Missions[id].AddWin(1);
+
+        var list = Map.MenuManager.Present<SetSelectMenu_v2>(menu => menu.Init())!;
+        Frames(60);
+        var card = list.Object.GetInChildren<SetSelectCard>().Single(it => it.SetId == 5);
+        Assert.Equal(list.Object.Rect.GetWorldCenter().X, card.Object.Rect.GetWorldCenter().X, tolerance: 1);
+    }
+
+    [Fact]
     public void An_unlocked_arena_marks_the_button_that_leads_to_it()
     {
         WinFirstMission();

@@ -26,7 +26,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static SetManager Sets => SetManager.Instance;
 
-    /// <summary>The set that the player most likely wants: a new one, one with a reward to claim, or the active one.</summary>
+    /// <summary>
+    /// The set that the player most likely wants: a new one, one with a reward to claim, the one to continue in, or the active one.
+    /// </summary>
     static int SuggestedSet
     {
         get
@@ -35,7 +37,8 @@ public sealed class SetSelectMenu_v2 : WindowMenu
                 return Sets.GetLastNewSet();
 
             var setsWithReward = Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow);
-            return setsWithReward.FirstOrDefault(Sets.ActiveSet);
+            var waitingSets = Sets.AvailableSets.Where(Sets.IsWaiting);
+            return setsWithReward.Concat(waitingSets).FirstOrDefault(Sets.ActiveSet);
         }
     }
 
