@@ -15,6 +15,9 @@ public sealed partial class Settings : ISaveable
 
     public event Action<string> PlayerNameChanged = delegate { };
 
+    /// <summary>The name of a player who hasn't chosen one, in the current language.</summary>
+    static string DefaultPlayerName => Texts.Get("gui.player.standardName");
+
     /// <summary>The settings of this device. Read once: loading another profile doesn't change them.</summary>
     public LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader, Game.IsProduction);
 
@@ -26,6 +29,15 @@ public sealed partial class Settings : ISaveable
             playerName = value;
             Log.SafeInvoke(PlayerNameChanged, value);
         }
+    }
+
+    /// <summary>Changes the language, and also the player's name if it is the default one.</summary>
+    public void ChangeLanguage(Language language)
+    {
+        bool hasDefaultName = PlayerName == DefaultPlayerName;
+        LocalizationManager.Instance.CurrentLanguage = language;
+        if (hasDefaultName)
+            PlayerName = DefaultPlayerName;
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -41,7 +53,7 @@ public sealed partial class Settings : ISaveable
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        playerName = loaderServer.LoadItem(PlayerNameKey, Texts.Get("gui.player.standardName")) ?? "";
+        playerName = loaderServer.LoadItem(PlayerNameKey, DefaultPlayerName) ?? "";
 
     public sealed partial class LocalSaveData
     {

@@ -28,6 +28,21 @@ public sealed class LanguageTests : HudTest
         Assert.Equal(("Deutsch", Language.German), (newLanguage, LocalizationManager.Instance.CurrentLanguage));
     }
 
+    [Theory]
+    [InlineData("Driver", "Fahrer")]
+    [InlineData("Dot", "Dot")]
+    public void Another_language_only_translates_the_name_of_a_player_who_has_not_chosen_one(string name, string newName)
+    {
+        Scene.Register("", () => { });
+        Scene.Register(SceneSwitcher.EmptyScene, () => { });
+        Settings.Instance.PlayerName = name;
+
+        // German
+        Tap(Open().Panels[2]);
+        Frames(60);
+        Assert.Equal(newName, Settings.Instance.PlayerName);
+    }
+
     [Fact]
     public void The_list_of_languages_is_built_once_and_shows_each_in_its_own_font()
     {

@@ -109,7 +109,7 @@ public sealed class LanguageSelectMenu : CommonMenu
 
         fadeFg.TweenAlpha(1, DarkenSeconds).WithEase(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
         {
-            LocalizationManager.Instance.CurrentLanguage = language;
+            Settings.Instance.ChangeLanguage(language);
             DeviceSettings.Save();
             SceneSwitcher.Instance.ReloadScene();
         });
