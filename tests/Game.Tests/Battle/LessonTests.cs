@@ -99,6 +99,21 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void The_first_mission_ends_by_itself_if_the_player_stops_hiring()
+    {
+        BusManager.Instance.Level = BusManager.MaxLevel;
+        BeginMission(1);
+        SkipNextSpeech();
+        Press(Key.D1);
+        SkipNextSpeech();
+
+        while (Battle.IsInProgress && Battle.BattleDuration < 400)
+            Seconds(5);
+
+        Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+    }
+
+    [Fact]
     public void A_missed_barrel_is_refunded_and_a_hit_is_praised()
     {
         BeginMission(102, Barrel);

@@ -32,6 +32,9 @@ public abstract partial class Spawner
     /// <summary>Whether a cutscene repeats the main wave in place of this spawner.</summary>
     public bool IsWavePlayedByCutscene { get; set; }
 
+    /// <summary>Records that a cutscene has played the last wave in place of this spawner.</summary>
+    public void EndWavesOfCutscene() => haveWavesBegun = true;
+
     /// <summary>Whether the main wave repeats until the base is destroyed, because there is no final one.</summary>
     public bool HasEndlessWave => IsWavePlayedByCutscene || haveWavesBegun && mainWave.Count > 0 && finalWave.Count == 0;
 

@@ -68,6 +68,8 @@ sealed class HireNakedAScript : CutsceneScript
                 scene.At(second, new TLSpawnUnit(card.CreatureType, entry) { Level = card.Level });
             }
         }
+
+        scene.At(second, new TLEndWaves());
     }
 
     static void AddDriver(Cutscene scene)
@@ -85,6 +87,12 @@ sealed class HireNakedAScript : CutsceneScript
                 (15, "h_busdriver_spit"), (16.2, "Idle"), (turnTime, "Move"))
             .Say(driverLines)
             .Object.Add<BillReference>();
+    }
+
+    /// <summary>Ends the waves, so that an abandoned barricade crumbles as in other missions.</summary>
+    sealed class TLEndWaves : Component
+    {
+        protected override void OnEnable() => GameController.Instance.ZombieSpawner.EndWavesOfCutscene();
     }
 
     /// <summary>Opens the bus door for the driver. It closes by itself.</summary>
