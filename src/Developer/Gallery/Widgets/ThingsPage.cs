@@ -70,10 +70,10 @@ sealed class ThingsPage : WidgetPage
         for (int i = 0; i < slotStates.Length; i++)
             tray.AddSlot(slotStates[i], TextAnchor.UpperLeft, 12 + i * 48, -24, scale: 1.28f);
 
-        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, scale: 1.28f).Fill("items/item_stew", scale: 1.2f);
-        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 252, -24, scale: 1.28f).ShowHint("bus/Window1", scale: 0.8f);
+        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 156, -24, scale: 1.28f).Fill("items/item_stew", scale: 1.2f);
+        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, scale: 1.28f).ShowHint("bus/Window1", scale: 0.8f);
 
-        var wonSlot = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, scale: 1.62f);
+        var wonSlot = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 264, -10, scale: 1.62f);
         wonSlot.Fill("icons/award_coins", scale: 2.1f);
         wonSlot.Object.AddBold("+186", TextAnchor.LowerCenter, 0, 4, size: 20, Colors.CoinsPaletteIndex);
     }
