@@ -46,9 +46,9 @@ public sealed partial class Settings : ISaveable
         saverServer.SaveItem(PlayerNameKey, PlayerName);
     }
 
-    /// <summary>Whether the player has changed his name since this profile. Profiles of older versions may not contain a name.</summary>
-    internal bool IsRenamedSince(JsonObject profile) =>
-        SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName) != PlayerName;
+    /// <summary>Whether the player has chosen a new name since this profile. Profiles of older versions may not contain a name.</summary>
+    internal bool IsRenamedSince(JsonObject profile) => PlayerName != DefaultPlayerName
+        && SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName) != PlayerName;
 
     public void CleanupBeforeOnLoad() { }
 

@@ -189,7 +189,8 @@ public sealed class SyncTests : DataFolderTest
 
     /// <summary>
     /// Fuel has refilled, deals, offers and the daily quest are new, an update has brought missions, turnips have been removed after their
-    /// season, and the player has looked at the shop, a card and a new part of the bus, and tried an item in a slot. But he hasn't played.
+    /// season, and the player has looked at the shop, a card and a new part of the bus, tried an item in a slot, and changed the language.
+    /// But he hasn't played.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -220,6 +221,7 @@ public sealed class SyncTests : DataFolderTest
         ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_naked, bread, position: 0);
         ItemStorage.Instance.UnitReservedItems.RemoveItem(CreatureType.h_naked, position: 0);
         SpecialQuestManager.Instance.StaminaVideo.SetAppearedOnQuestsPanel();
+        Settings.Instance.ChangeLanguage(Language.German);
         SaveGameService.Instance.SaveUserData("waited");
         SettingsFile.Set("services.sync", "yes");
         SyncNow();
