@@ -59,6 +59,28 @@ public sealed class FramePaceTests
         }
     }
 
+    [Fact]
+    public void After_a_long_frame_a_screen_with_72_pictures_per_second_shows_as_many_as_before()
+    {
+        var pace = new FramePace(start: 0);
+        double begin = 0;
+        double RunFrames(int count, double drawSeconds)
+        {
+            double first = begin;
+            for (int i = 0; i < count; i++)
+            {
+                double end = GetEnd(begin + drawSeconds, screenRate: 72);
+                begin = Math.Max(pace.PlanFrame(end, FrameSeconds, isScreenAwaited: true), end);
+            }
+
+            return count / (begin - first);
+        }
+
+        double before = RunFrames(200, drawSeconds: 0.0125);
+        RunFrames(1, drawSeconds: 0.1);
+        Assert.Equal(before, RunFrames(200, drawSeconds: 0.0125), tolerance: 1);
+    }
+
     /// <param name="slowFrameSeconds">the second is the time of two pictures on a screen with 90 per second</param>
     /// <param name="exceptions">how many slow frames could still be exceptions</param>
     [Theory]

@@ -32,6 +32,9 @@ sealed class FramePace(double start)
     /// <summary>Average length of the latest frames, in normal frames.</summary>
     double averageLength = 1;
 
+    /// <summary>Whether the last frame was shorter than a normal one.</summary>
+    bool wasShort;
+
     /// <summary>Frames that had to wait for their due time minus those that didn't, but at least 0.</summary>
     int waits;
 
@@ -55,9 +58,13 @@ sealed class FramePace(double start)
         double late = now - dueTime;
 
         // A slow computer can't make up for its late frames. If it tried, some frames would have one step of a fight, and others three.
-        averageLength = double.Lerp(averageLength, (now - lastEnd) / frameSeconds, LastFrameShare);
-        bool canMakeUp = late <= MaxLateness * frameSeconds && averageLength < MinSlowLength;
+        // But if a frame was short, the next may only have missed a picture of the screen.
+        double length = (now - lastEnd) / frameSeconds;
+        averageLength = double.Lerp(averageLength, length, LastFrameShare);
+        bool isSlow = averageLength >= MinSlowLength && !wasShort;
+        bool canMakeUp = late <= MaxLateness * frameSeconds && !isSlow;
         lastEnd = now;
+        wasShort = length < 1;
 
         if (late > 0)
             dueTime = canMakeUp ? dueTime + late * DelayPerLateness : now;
