@@ -381,6 +381,16 @@ public sealed class ShopWindowTests : OnMapTest
         Tap(season.Object.GetInChildren<QuestRewardCard>().Single(card => card.IsActiveInScene));
         WaitFor<BuyMenu>();
         Assert.True(Menus.SeasonalEventCurrencyBar!.IsActiveInScene);
+
+        Press(Key.Escape);
+        WaitFor<ShopMenu>();
+        Assert.True(Menus.SeasonalEventCurrencyBar!.IsActiveInScene);
+
+        // the section with the box is gone when the shop opens again
+        Press(Key.Escape);
+        Seconds(1);
+        Open(ShopMenu.OpenState.Items);
+        Assert.False(Menus.SeasonalEventCurrencyBar!.IsActiveInScene);
     }
 
     [Theory]

@@ -27,7 +27,8 @@ public sealed partial class BuyMenu : WindowMenu
     public override Bar RequiredFrontBars =>
         Bar.CoinsBar | Bar.PremBar | Bar.SeasonalCurrencyBar | (product?.Category == ProductCategory.Tickets ? Bar.TicketBar : Bar.None);
 
-    public override bool RequireSeasonalEventBar => ShopMenu.IsSeasonalCurrencyUseful;
+    public override bool RequireSeasonalEventBar =>
+        WeeklyEventManager.Instance.IsSeasonalEventTime || product?.Cost.Cost?.Currencies[InGameCurrencies.Pumpkin] > 0;
 
     /// <summary>Asks for confirmation of a product that costs one of the game's currencies, not money.</summary>
     public void Init(Product newProduct)

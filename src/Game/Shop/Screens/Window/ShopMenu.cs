@@ -47,8 +47,9 @@ public sealed partial class ShopMenu : WindowMenu
     /// <summary>
     /// Whether pumpkins buy something. If the season ends while the shop is open, those that are left still buy boxes until it closes.
     /// </summary>
-    internal static bool IsSeasonalCurrencyUseful => WeeklyEventManager.Instance.IsSeasonalEventTime
-        || MoneyManager.Instance.CanPayCost(SeasonalEventShopContentController.BoxProduct.Cost.Cost!);
+    bool IsSeasonalCurrencyUseful => WeeklyEventManager.Instance.IsSeasonalEventTime
+        || sections[SectionType.SeasonalEvent].Object.Active
+        && MoneyManager.Instance.CanPayCost(SeasonalEventShopContentController.BoxProduct.Cost.Cost!);
 
     static ProductsManager Products => ProductsManager.Instance;
 
