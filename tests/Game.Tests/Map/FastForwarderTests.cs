@@ -176,19 +176,19 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
     }
 
+    /// <param name="x">the point on the tile; -45 is near its inner corner, which moves outwards</param>
     /// <param name="distance">from the middle of the picture; the larger one is outside it after the zoom</param>
     /// <param name="seconds">until this part of the map is visible</param>
     [Theory]
-    [InlineData(130, 0.5f)]
-    [InlineData(230, 0.7f)]
-    public void A_click_on_a_mission_while_the_map_still_zooms_in_after_a_win_takes_effect_there(float distance, float seconds)
+    [InlineData(-45, 130, 0.5f)]
+    [InlineData(-20, 230, 0.7f)]
+    public void A_click_on_a_mission_while_the_map_still_zooms_in_after_a_win_takes_effect_there(float x, float distance, float seconds)
     {
         // the map must be large enough to scroll there
         WinAllBefore(104);
         WinAndReturnToMap(MissionsStorage.FirstMissionId);
         var map = MapController.Instance;
-        // near the inner corner of the tile, which moves outwards
-        var point = TileUtils.GetCenter(Grid.RequireMissionCell(MissionsStorage.FirstMissionId).Coord) + new Vector2(-45, 0);
+        var point = TileUtils.GetCenter(Grid.RequireMissionCell(MissionsStorage.FirstMissionId).Coord) + new Vector2(x, 0);
         map.MapScroller.ReplaceCameraToWorldPosition(point + new Vector2(-distance, 0));
         Seconds(seconds);
         var position = map.MainCamera.ToScreen(point);
