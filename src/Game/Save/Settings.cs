@@ -11,6 +11,9 @@ public sealed partial class Settings : ISaveable
     LocalSaveData? localSave;
     string playerName = "";
 
+    /// <summary>Whether the name was last changed by <see cref="ChangeLanguage"/>, not by the player.</summary>
+    bool isNameTranslated;
+
     public static Settings Instance { get; internal set; } = new();
 
     public event Action<string> PlayerNameChanged = delegate { };
@@ -27,6 +30,7 @@ public sealed partial class Settings : ISaveable
         set
         {
             playerName = value;
+            isNameTranslated = false;
             Log.SafeInvoke(PlayerNameChanged, value);
         }
     }
@@ -36,8 +40,11 @@ public sealed partial class Settings : ISaveable
     {
         bool hasDefaultName = PlayerName == DefaultPlayerName;
         LocalizationManager.Instance.CurrentLanguage = language;
-        if (hasDefaultName)
-            PlayerName = DefaultPlayerName;
+        if (!hasDefaultName)
+            return;
+
+        PlayerName = DefaultPlayerName;
+        isNameTranslated = true;
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -47,7 +54,7 @@ public sealed partial class Settings : ISaveable
     }
 
     /// <summary>Whether the player has chosen a new name since this profile. Profiles of older versions may not contain a name.</summary>
-    internal bool IsRenamedSince(JsonObject profile) => PlayerName != DefaultPlayerName
+    internal bool IsRenamedSince(JsonObject profile) => !isNameTranslated
         && SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName) != PlayerName;
 
     public void CleanupBeforeOnLoad() { }

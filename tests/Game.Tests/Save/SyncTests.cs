@@ -685,6 +685,12 @@ public sealed class SyncTests : DataFolderTest
         SyncNow();
         StartAndSync("away");
         Assert.Equal("Ada", Settings.Instance.PlayerName);
+
+        // the default name, typed by the player
+        Settings.Instance.PlayerName = "Driver";
+        SyncNow();
+        StartAndSync("home");
+        Assert.Equal("Driver", Settings.Instance.PlayerName);
     }
 
     /// <summary>A folder in the place of the file can be neither written nor deleted.</summary>
