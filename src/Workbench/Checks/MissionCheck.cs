@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds missions that begin on an empty road, have no pause before the last wave, or give no loot.</summary>
+/// <summary>Finds missions that begin on an empty road, have no pause or the wrong side in the last wave, or give no loot.</summary>
 static class MissionCheck
 {
     /// <param name="table">already read by all readers</param>
@@ -14,6 +14,8 @@ static class MissionCheck
             bool beginsWithUnit = Spawner.ParseDeckFromString(mission.ZombieFinalWave) is [{ Type: DeckItem.ItemType.Creature }, ..];
             if (beginsWithUnit)
                 Report(mission, "finalWave", "it should begin with a pause, such as 4, so that the player sees it coming");
+            if (mission.MainWaveHasBandits && MissionInfo.IsHaveBanditsInDeck(Spawner.ParseDeckFromString(mission.ZombieFinalWave)))
+                Report(mission, "finalWave", "after bandits, the last wave is on nobody's side: bandits in it would destroy their own barricade");
             if (mission.InBattleReward == "")
                 Report(mission, "inBattleReward", "enemies drop nothing in this mission");
             if (mission.RewardItems == "")

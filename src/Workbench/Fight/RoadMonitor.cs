@@ -39,7 +39,9 @@ sealed class RoadMonitor
             return;
 
         double now = battle.BattleDuration;
-        if (!battle.RightTeam.Spawner.HaveWavesEnded || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right))
+        bool willEnemyRise = battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right)
+            || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Neutral);
+        if (!battle.RightTeam.Spawner.HaveWavesEnded || willEnemyRise)
             LastEnemyTime = now;
 
         var position = Vector2.Zero;
@@ -50,7 +52,7 @@ sealed class RoadMonitor
             health += GetHealth(unit);
             units++;
 
-            if (unit.Team == UnitTeam.Right && unit.Type != UnitType.Base)
+            if (unit.Team != UnitTeam.Left && unit.Type != UnitType.Base)
                 LastEnemyTime = now;
             if (unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton)
                 summons++;

@@ -198,6 +198,22 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(Battle.RightTeam.Spawner.IsStopped);
     }
 
+    /// <summary>Where bandits defend the barricade, the zombies of the last wave are on neither side.</summary>
+    [Theory]
+    [InlineData("60 z_naked")]
+    [InlineData("60 b_naked")]
+    public void The_barricade_crumbles_only_after_the_last_wave_is_dead(string mainWave)
+    {
+        Begin(main: mainWave);
+        Battle.ZombieSpawner.Stop();
+        var dog = Battle.ZombieSpawner.SpawnUnit(new Spawner.Options(CreatureType.z_dog, 200, 40, level: 0) { FromFinalWave = true })!;
+        Seconds(5);
+        Assert.True(Battle.ZombieBase.HealthPoints.IsMax);
+
+        Kill(dog);
+        Until(() => Battle.IsTeamWon(UnitTeam.Left), seconds: 20);
+    }
+
     /// <summary>The defeat screen shows how much health the barricade had left.</summary>
     [Fact]
     public void The_barricade_loses_no_health_after_a_defeat()

@@ -139,7 +139,9 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
                 yield break;
 
             // Each crack is one point more than its share, because the division rounds down.
-            if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
+            // Where bandits defend the road, the last wave is neutral.
+            bool isAbandoned = GameController.Instance.AllUnitsDead(Team) && GameController.Instance.AllUnitsDead(UnitTeam.Neutral);
+            if (waves.HaveWavesEnded && isAbandoned)
                 crack(HealthPoints.Max / CracksToCollapse + 1);
         }
     }
