@@ -78,6 +78,18 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
+    public void After_a_win_the_bus_waits_for_a_parachutist_in_the_air()
+    {
+        BeginAsNewPlayer();
+        Seconds(2);
+
+        Battle.LeftTeam.Spawner.SpawnAction(CreatureType.h_specops, new Vector3(50, 0, 30));
+        DestroyBase(Battle.ZombieBase);
+        Until(() => Battle.BattleBus is { CarState: CommonCar.State.Moving });
+        Assert.False(Battle.UnitRegister.LeftUnits.OfType<SpecopsBehaviour>().Single().BattleUnit.SpriteContainer.Active);
+    }
+
+    [Fact]
     public void The_result_comes_even_if_a_unit_cannot_reach_the_bus()
     {
         BeginAsNewPlayer();

@@ -39,6 +39,10 @@ sealed class BusBoarding(BattleBus bus)
     double doorFreeTime;
     int boardedCount;
 
+    /// <summary>Parachutists in the air are missing, too.</summary>
+    bool IsSomebodyMissing => passengers.Exists(it => !IsAboardOrDead(it))
+        || GameController.Instance.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) > 0;
+
     /// <param name="onComplete">called when everybody is on the bus, or the time is up</param>
     public static IEnumerator<float> CoBoard(GameController battle, Action onComplete)
     {
@@ -52,13 +56,13 @@ sealed class BusBoarding(BattleBus bus)
     {
         CallPeople(team);
 
-        while (passengers.Exists(it => !IsAboardOrDead(it)) && !Clock.HasReached(startTime + MaxWaitSeconds))
+        while (IsSomebodyMissing && !Clock.HasReached(startTime + MaxWaitSeconds))
         {
-            if (Clock.HasReached(firstTurnTime - OpeningSeconds))
+            if (passengers.Count > 0 && Clock.HasReached(firstTurnTime - OpeningSeconds))
                 bus.Spawner.HoldDoorOpen();
 
             yield return Timing.WaitForFrame;
-            // People who had fainted may have recovered meanwhile.
+            // People who had fainted may have recovered meanwhile, and parachutists may have landed.
             CallPeople(team);
         }
 
