@@ -11,9 +11,6 @@ public sealed partial class Settings : ISaveable
     LocalSaveData? localSave;
     string playerName = "";
 
-    /// <summary>Whether the name was last changed by <see cref="ChangeLanguage"/>, not by the player.</summary>
-    bool isNameTranslated;
-
     public static Settings Instance { get; internal set; } = new();
 
     public event Action<string> PlayerNameChanged = delegate { };
@@ -30,7 +27,6 @@ public sealed partial class Settings : ISaveable
         set
         {
             playerName = value;
-            isNameTranslated = false;
             Log.SafeInvoke(PlayerNameChanged, value);
         }
     }
@@ -40,27 +36,30 @@ public sealed partial class Settings : ISaveable
     {
         bool hasDefaultName = PlayerName == DefaultPlayerName;
         LocalizationManager.Instance.CurrentLanguage = language;
-        if (!hasDefaultName)
-            return;
-
-        PlayerName = DefaultPlayerName;
-        isNameTranslated = true;
+        if (hasDefaultName)
+            PlayerName = DefaultPlayerName;
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         LocalSave.Save(saverLocal);
-        saverServer.SaveItem(PlayerNameKey, PlayerName);
+        saverServer.SaveItem(PlayerNameKey, GetSavedName(PlayerName));
     }
 
+    /// <summary>Returns an empty name for the default one, which another machine may show in another language.</summary>
+    static string? GetSavedName(string? name) => name == DefaultPlayerName ? "" : name;
+
     /// <summary>Whether the player has chosen a new name since this profile. Profiles of older versions may not contain a name.</summary>
-    internal bool IsRenamedSince(JsonObject profile) => !isNameTranslated
-        && SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName) != PlayerName;
+    internal bool IsRenamedSince(JsonObject profile)
+    {
+        string? oldName = SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName);
+        return GetSavedName(oldName) != GetSavedName(PlayerName);
+    }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        playerName = loaderServer.LoadItem(PlayerNameKey, DefaultPlayerName) ?? "";
+        playerName = loaderServer.LoadItem(PlayerNameKey, "") is { Length: > 0 } name ? name : DefaultPlayerName;
 
     public sealed partial class LocalSaveData
     {

@@ -691,6 +691,14 @@ public sealed class SyncTests : DataFolderTest
         SyncNow();
         StartAndSync("home");
         Assert.Equal("Driver", Settings.Instance.PlayerName);
+
+        // each machine shows the default name in its own language
+        Settings.Instance.ChangeLanguage(Language.German);
+        Assert.Equal("Fahrer", Settings.Instance.PlayerName);
+        EarnUpTo(700);
+        SyncNow();
+        StartAndSync("away");
+        Assert.Equal((700, "Driver"), (Coins, Settings.Instance.PlayerName));
     }
 
     /// <summary>A folder in the place of the file can be neither written nor deleted.</summary>
