@@ -95,8 +95,10 @@ public sealed class WeeklyEventMenuPanelsController : Component
 
         LeaderboardRow.Entry CreateEntry(int index, TopListPlayer player)
         {
-            string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;
-            return new(index + 1, nick, player.Score, player.PVPRank, index + 1 == ownPlace);
+            bool isMe = index + 1 == ownPlace;
+            // The list has the name with which the player got his score.
+            string? nick = isMe ? LeaderboardService.Instance.PlayerAlias : player.Nick;
+            return new(index + 1, string.IsNullOrEmpty(nick) ? "???" : nick, player.Score, player.PVPRank, isMe);
         }
 
         // Adds the prize of this place, unless the place before it has the same.
