@@ -59,7 +59,10 @@ static partial class LayoutCheck
         {
             var english = Show(pages, LanguageCode.en, size);
             foreach (var (name, page) in english)
-                AddFaults(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page));
+            {
+                var errors = page.Errors.Select(it => (it, "is an error"));
+                AddFaults(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page).Concat(errors));
+            }
 
             foreach (string code in codes)
             {
@@ -101,12 +104,23 @@ static partial class LayoutCheck
         Replay.Begin(Seed);
         new SceneObject(nameof(Game)).Add<Game>();
 
+        var errors = new List<string>();
+        Log.Received += OnLog;
         var gallery = Gallery.Start(page, isBarHidden: true);
         const double frame = StepsPerFrame * Clock.StepLength;
         for (double seconds = 0; seconds <= gallery.Page.ScreenshotDelaySeconds; seconds += frame)
             Frame.Run(frame);
 
-        return PageLayout.Read();
+        Log.Received -= OnLog;
+        var layout = PageLayout.Read();
+        layout.Errors.AddRange(errors);
+        return layout;
+
+        void OnLog(LogType type, string text, Exception? error)
+        {
+            if (type is LogType.Error or LogType.Exception)
+                errors.Add(error?.Message ?? text);
+        }
     }
 
     static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translatedPage)

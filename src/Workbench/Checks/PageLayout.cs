@@ -37,6 +37,9 @@ sealed class PageLayout
     public List<Element> Balloons { get; } = [];
     public List<Element> Arrows { get; } = [];
 
+    /// <summary>Errors that were logged while the page was shown.</summary>
+    public List<string> Errors { get; } = [];
+
     /// <summary>Rewards that were already flying when this window opened. The window's own rewards may pass over it.</summary>
     public List<Element> FlyingRewards { get; } = [];
 
