@@ -109,6 +109,20 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void No_daily_quest_asks_for_the_last_stars_which_a_player_cannot_win_in_a_day()
+    {
+        UnlockDailyQuests();
+        foreach (var mission in Shortcuts.MissionsNotWon.Skip(5).ToList())
+            Shortcuts.Win(mission, MissionsStorage.MaxStars);
+
+        for (int days = 1; days <= 20; days++)
+        {
+            Daily.RenewIfExpired(Now.AddDays(days));
+            Assert.NotEqual(DailyQuestType.TakeStars, Daily.CurrentQuestConfig!.Type);
+        }
+    }
+
+    [Fact]
     public void A_saved_quest_that_the_game_no_longer_has_is_replaced_on_the_same_day()
     {
         var day = SkipToDailyQuest(DailyQuestType.Kill);

@@ -18,6 +18,12 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     const int InvalidQuestId = 0;
     const string FeaturePrefix = "Feature.quest_", SavePrefix = "DailyQuest.";
 
+    /// <summary>
+    /// How many stars must be left for each one that a new quest asks for. The last ones are the hardest: when fewer than twenty are left,
+    /// a player wins one in seven battles.
+    /// </summary>
+    const int StarsLeftPerStar = 5;
+
     readonly Dictionary<int, DailyQuestData> dailyQuestsConfig = [];
 
     /// <summary>The quests that were finished or missed in this round.</summary>
@@ -176,20 +182,22 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>
     long CountPeriodsAfter(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
-    bool IsImpossible => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+    // Each star can be won only once. Everything else is repeatable.
+    bool IsImpossible => CurrentQuestConfig is { Type: DailyQuestType.TakeStars } quest
+        && quest.Target - doneTarget > MissionsStorage.Instance.StarsLeft;
 
     /// <summary>Whether the quest was saved by a version whose configuration had more quests.</summary>
     bool IsUnknown => CurrentQuestId != InvalidQuestId && !HasQuest;
 
-    // Each star can be won only once. Everything else is repeatable.
-    static bool CanBeFinished(DailyQuestData quest, int amountDone) =>
-        quest.Type != DailyQuestType.TakeStars || quest.Target - amountDone <= MissionsStorage.Instance.StarsLeft;
+    /// <summary>Whether a new quest can be finished in a day.</summary>
+    static bool IsWithinReach(DailyQuestData quest) =>
+        quest.Type != DailyQuestType.TakeStars || quest.Target * StarsLeftPerStar <= MissionsStorage.Instance.StarsLeft;
 
     static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(FeaturePrefix + quest, defaultResult: true);
 
     bool TrySelectNewQuest()
     {
-        var candidateIds = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && CanBeFinished(it.Value, amountDone: 0))
+        var candidateIds = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && IsWithinReach(it.Value))
             .Select(it => it.Key).ToList();
         if (candidateIds.TrueForAll(doneQuests.Contains))
             doneQuests.Clear();
