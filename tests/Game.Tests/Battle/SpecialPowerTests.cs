@@ -110,6 +110,12 @@ public sealed class SpecialPowerTests : BattleTest
 
         Assert.Equal(144, GetDamage(shielder, zombie, DamageType.Melee));
 
+        // but only with the first eight
+        for (int i = 0; i < 20; i++)
+            shielder.RaiseWasAttacking(zombie, damage: 1, DamageType.Melee, dmgDirX: 1, isKill: true);
+
+        Assert.Equal(429, GetDamage(shielder, zombie, DamageType.Melee));
+
         var welder = PutWithPower(h_welder);
         Assert.Equal(140, GetDamage(welder, Battle.RightTeam.Base!, DamageType.Melee));
         Assert.Equal(100, GetDamage(welder, zombie, DamageType.Melee));

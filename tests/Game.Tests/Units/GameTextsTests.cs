@@ -60,6 +60,6 @@ public sealed class GameTextsTests : EngineTest
     {
         texts.LoadLanguage(Language.German, LocalizationManager.AssetLocation.Resources);
         Assert.Contains("15\u00a0%", SynergyManager.Instance.GetSynergy(2).Description);
-        Assert.Equal(["1,5"], new SpecialPowerManager.BoostDamageManager.BoostValue(CreatureType.None, default, 1.5f).DescriptionArgs);
+        Assert.Equal("1,5", new SpecialPowerManager.BoostDamageManager.BoostValue(CreatureType.None, default, 1.5f).DescriptionArgs[0]);
     }
 }

@@ -20,7 +20,8 @@ public sealed class BattleSpecialPowerManager
         return power.OptionType switch
         {
             SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, count: 1),
-            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, count),
+            SpecialPowerManager.SpecialPowerEventType.OnKill =>
+                boost.Boost(damage, target, Math.Min(count, SpecialPowerManager.BoostDamageManager.MaxKillCount)),
             SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range => boost.Boost(damage, target, count),
             _ => damage,
         };

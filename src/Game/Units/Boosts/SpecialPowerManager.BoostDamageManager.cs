@@ -7,10 +7,15 @@ public sealed partial class SpecialPowerManager
     /// <summary>Powers that change the damage of the unit's hits.</summary>
     public static class BoostDamageManager
     {
+        /// <summary>
+        /// How many kills a growing power counts. Without a limit, somebody who lives long would break every barricade with one blow.
+        /// </summary>
+        public const int MaxKillCount = 8;
+
         /// <param name="DesiredTarget">the only kind of target affected; None for all</param>
         public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
         {
-            public override object[] DescriptionArgs => [FormatNumber(Value)];
+            public override object[] DescriptionArgs => [FormatNumber(Value), MaxKillCount];
 
             public override string? FindUnimprovedStat() => IsGain(Operation, Value) ? null : "damage";
 
