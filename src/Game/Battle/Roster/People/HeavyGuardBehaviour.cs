@@ -13,7 +13,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 
     bool canUseShield;
 
-    /// <summary>All blows of his iron bar stun, not only critical ones.</summary>
+    /// <summary>If his row has a "freeze", it applies to all his hits, not only to critical ones.</summary>
     public override bool FreezesWithEveryHit => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
