@@ -65,6 +65,16 @@ public sealed class ItemsTests : ItemDropTest
     }
 
     [Fact]
+    public void A_boomer_does_not_wait_in_front_of_a_barrel()
+    {
+        Begin();
+        Drop(CreatureType.item_barrel, 0);
+        Seconds(3);
+        var boomer = Put(CreatureType.z_boomer, 60);
+        Until(() => boomer.XZ.X < -60, seconds: 60);
+    }
+
+    [Fact]
     public void An_enemy_without_damage_does_not_strike_a_barrel_forever()
     {
         Begin();

@@ -8,6 +8,9 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => FaceMoveDirection();
 
+    /// <summary>He never breaks a barrel on the road, so he would wait in front of it forever.</summary>
+    public override bool CanStrike(ICommonBehaviour target) => base.CanStrike(target) && target.Type != UnitType.Support;
+
     /// <summary>Unlike other zombies, the boomer doesn't wait for the fight to begin.</summary>
     protected override IEnumerator<float> CoMain()
     {
