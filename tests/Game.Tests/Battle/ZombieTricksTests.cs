@@ -270,6 +270,16 @@ public sealed class ZombieTricksTests : BattleTest
         Assert.Equal((0, eggs), (Count(z_preEgg), Count(z_egg)));
     }
 
+    [Theory]
+    [InlineData(100, 1)]
+    [InlineData(300, 0)] // behind the barricade
+    public void A_waiting_pre_egg_settles_only_where_people_can_reach_the_egg(float x, int eggs)
+    {
+        Battle.ZombieSpawner.SpawnUnit(new Spawner.Options(z_preEgg, x, Middle, level: 0) { FromStartWave = true });
+        Seconds(30);
+        Assert.Equal(eggs, Count(z_egg));
+    }
+
     [Fact]
     public void Pre_eggs_stop_at_the_bus_although_they_do_no_damage()
     {

@@ -12,7 +12,8 @@ public sealed class PreEggBehaviour : ZombieBehaviour
     /// <summary>It does no damage, so it would strike a barrel on the road forever, and never become an egg.</summary>
     public override bool CanStrike(ICommonBehaviour target) => base.CanStrike(target) && target.Type != UnitType.Support;
 
-    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoTurnIntoEgg() : base.CoRest();
+    /// <summary>Inside or behind the barricade, nobody could reach the egg.</summary>
+    protected override IEnumerator<float> CoRest() => !IsInsideOwnBase && RollSpecial() ? CoTurnIntoEgg() : base.CoRest();
 
     IEnumerator<float> CoTurnIntoEgg()
     {
