@@ -82,6 +82,17 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.Equal(-1, zombie.MoveDirectionX);
     }
 
+    /// <summary>He is slimmer than a person, and stands as far away as he can still bite.</summary>
+    [Fact]
+    public void A_person_who_strikes_the_barricade_also_strikes_a_slim_enemy_inside_it()
+    {
+        Begin();
+        var person = Put(CreatureType.h_naked, 150);
+        Until(() => !Battle.ZombieBase.HealthPoints.IsMax);
+        var dog = PutStill(CreatureType.z_dog, person.XZ.X + 40, person.XZ.Y + 12);
+        Until(() => !dog.Creature.HealthPoints.IsMax, seconds: 10);
+    }
+
     [Fact]
     public void A_unit_that_killed_an_attacker_behind_it_never_walks_backwards()
     {

@@ -20,7 +20,7 @@ public sealed partial class UnitTargeter
             return false;
 
         float x = owner.XZ.X;
-        float reach = MathF.Max(MeleeZoneX - reduceZoneByX, MinReach);
+        float reach = MathF.Max(MeleeZoneX + GetExtraReachTo(target) - reduceZoneByX, MinReach);
         // Only the half of the target that faces the unit counts.
         float overlap = MoveDirectionX == -1
             ? UnitMath.GetIntersectionSizeOf2Segments(x - reach, x, target.XZ.X, target.Right)
@@ -31,7 +31,18 @@ public sealed partial class UnitTargeter
     public bool IsTargetInVerticalMeleeZone(ICommonBehaviour target)
     {
         float z = owner.XZ.Y;
-        return UnitMath.GetIntersectionSizeOf2Segments(target.Front, target.Back, z - MeleeZoneZ, z + MeleeZoneZ) >= 0;
+        float reach = MeleeZoneZ + GetExtraReachTo(target);
+        return UnitMath.GetIntersectionSizeOf2Segments(target.Front, target.Back, z - reach, z + reach) >= 0;
+    }
+
+    /// <summary>
+    /// Returns how much farther than usual people reach to a slimmer enemy, who is harder to reach than they are. Otherwise he could bite
+    /// whoever strikes a base and stays where he is.
+    /// </summary>
+    float GetExtraReachTo(ICommonBehaviour target)
+    {
+        bool isSlimEnemy = fightsAsHuman && target is ICommonUnitBehaviour && target.Width < owner.Width;
+        return isSlimEnemy ? (owner.Width - target.Width) / 2 : 0;
     }
 
     /// <summary>Returns how far the unit's reach goes past the near edge of the target.</summary>
