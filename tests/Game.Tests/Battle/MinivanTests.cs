@@ -30,6 +30,16 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
+    public void The_minivans_shield_also_kills_who_resists_fire_and_blows()
+    {
+        var van = BeginWithVan(shield: 1);
+        var attacker = PutStill(z_prisonerLocusts, 0);
+        AttackManager.DoAttack(attacker, van, 30, DamageType.Melee, dmgDirX: 1);
+        Seconds(0.3f);
+        Assert.True(attacker.IsDead);
+    }
+
+    [Fact]
     public void The_minivan_can_destroy_itself_despite_its_shield_and_that_ends_no_battle()
     {
         var van = BeginWithVan(shield: 5);

@@ -33,7 +33,10 @@ public sealed class CarBumper : Component
         effects.Show("fxBloodSplash", target.XYZ, 0, 50, z: 0.02f);
         effects.SpawnSmallDeathExploson(target.XYZ);
         SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, it => it.CarBumperZombieDeath());
-        AttackManager.DoAttackPastShield(dealer: null, target, BumperDamage, DamageType.Melee, dmgDirX: 1);
+
+        // A hide that absorbs blows doesn't help against a car.
+        float share = MathF.Max(0.01f, 1 - target.GetResist(DamageType.Melee));
+        AttackManager.DoAttackPastShield(dealer: null, target, (int)(BumperDamage / share), DamageType.Melee, dmgDirX: 1);
     }
 
     /// <summary>Returns the target's remaining health and shield. Resistance is applied later.</summary>

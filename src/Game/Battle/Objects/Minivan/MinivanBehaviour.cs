@@ -164,7 +164,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             yield break;
 
         // The shock does fire damage, which a fireproof unit would survive.
-        if (unit.GetResist(DamageType.Fire) > FireproofResist)
+        if (unit.GetResist(DamageType.Fire) >= FireproofResist)
             CarBumper.KillByBumper(unit);
         else
             AttackManager.DoAttack(dealer: null, unit, ShockDamage, DamageType.Fire, dmgDirX: 1);
