@@ -9,8 +9,8 @@ public sealed class RoadsideTests : WatchedBattleTest
 
     static Van Van => Battle.ExtraCarsManager!.Van!;
 
-    static void BeginWithObject(string name, string start = "") =>
-        BeginWith($$""" "missionObjects": "[{ \"Name\": \"{{name}}\", \"X\": 100, \"Z\": 46 }]" """, start: start);
+    static void BeginWithObject(string name, string start = "", int set = 1) =>
+        BeginWith($$""" "missionObjects": "[{ \"Name\": \"{{name}}\", \"X\": 100, \"Z\": 46 }]" """, set, start);
 
     static void BeginVanMission()
     {
@@ -50,6 +50,14 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         Assert.Equal(UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count, heardLines.Count);
         Assert.Equal(heardLines.Select((_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heardLines);
+    }
+
+    [Fact]
+    public void The_radio_of_a_later_set_begins_with_other_lines()
+    {
+        BeginWithObject("Radio", set: 6);
+        Seconds(11);
+        Assert.Equal(UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, 15), Battle.Object.GetInChildren<FxBalloon>().Single().Text);
     }
 
     [Theory]

@@ -30,7 +30,9 @@ public sealed class MissionObjectRadio : SimpleMissionObject
     {
         yield return Timing.WaitForSeconds(FirstPauseSeconds);
 
-        for (int line = 0; ; line++)
+        // Most fights end before the last lines, so the radio of each set begins with other ones.
+        int firstLine = (GameController.Settings.Mission.SetId - 1) * LinesPerBroadcast;
+        for (int line = firstLine; ; line++)
         {
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstPauseSeconds);
