@@ -85,6 +85,22 @@ public sealed class XmasEventTests : BattleTest
         Assert.Equal(price, water.Resource);
     }
 
+    [Fact]
+    public void A_wave_is_won_at_once_although_a_dead_zombie_would_rise_again()
+    {
+        XmasPage.PrepareBattle();
+        BeginWithSettings();
+        WaitForPlacing();
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
+        Mode.Waves.StartBattle();
+
+        Put(CreatureType.z_undead, 0);
+        foreach (var enemy in Battle.RightTeam.TeamUnits.Concat(Battle.NeutralTeam!.TeamUnits).ToList())
+            Kill(enemy);
+
+        Until(() => Mode.Waves.CurrentWave == 1, seconds: 6);
+    }
+
     /// <summary>Begins a battle with its interface, and waits until the player can place people.</summary>
     static void BeginWithInterface()
     {

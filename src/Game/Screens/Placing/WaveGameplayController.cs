@@ -234,12 +234,12 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>
     /// Whether the side has no unit left to fight, or about to rise. Bases, items and units that walked off don't count.
     /// </summary>
-    public bool AreAllDead(UnitTeam team)
-    {
-        bool hasFighter = battle.UnitRegister.GetUnits(team).Any(it =>
-            it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType));
-        return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !battle.WillAnyUnitRise(team);
-    }
+    public bool AreAllDead(UnitTeam team) =>
+        !HasFighter(team) && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !battle.WillAnyUnitRise(team);
+
+    /// <summary>Whether the side has a living unit on the road that can fight.</summary>
+    public bool HasFighter(UnitTeam team) => battle.UnitRegister.GetUnits(team).Any(it =>
+        it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType));
 
     public void AddResourceWithAnimation(WaterManager.Resource resource, int amount)
     {

@@ -156,7 +156,8 @@ public sealed partial class XmasEventController : WaveEventController
             return Battle.IsInProgress;
         }
 
-        if (!isRivalBeaten || !Waves.AreAllDead(UnitTeam.Neutral))
+        // A zombie that will rise again isn't waited for: some do so five times.
+        if (!isRivalBeaten || Waves.HasFighter(UnitTeam.Neutral))
             return IsStuck;
 
         isWaveWon = true;
