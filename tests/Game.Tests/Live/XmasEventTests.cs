@@ -101,6 +101,23 @@ public sealed class XmasEventTests : BattleTest
         Until(() => Mode.Waves.CurrentWave == 1, seconds: 6);
     }
 
+    [Fact]
+    public void Zombies_that_came_to_the_van_of_a_beaten_rival_turn_to_the_player()
+    {
+        XmasPage.PrepareBattle();
+        BeginWithSettings();
+        WaitForPlacing();
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
+        Mode.Waves.StartBattle();
+
+        var zombie = Put(CreatureType.z_naked, 172);
+        Assert.Equal(1, zombie.MoveDirectionX);
+        foreach (var person in Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().ToList())
+            Kill(person);
+
+        Until(() => zombie.MoveDirectionX == -1, seconds: 5);
+    }
+
     /// <summary>Begins a battle with its interface, and waits until the player can place people.</summary>
     static void BeginWithInterface()
     {

@@ -128,6 +128,10 @@ public sealed partial class XmasEventController
         enemyVan!.MoveBack(SecondsToDark);
         // Otherwise people would chase it.
         Battle.UnitRegister.UnregisterUnit(enemyVan);
+
+        // Otherwise the zombies that came to the van would walk on after it, and off the road.
+        foreach (var zombie in Battle.NeutralTeam!.TeamUnits.OfType<ZombieBehaviour>())
+            zombie.Targeter.FreeMoveDirectionX = -1;
     }
 
     /// <summary>Spawns the rival's units in mirrored positions, the zombies between the two sides, and the corpses.</summary>
