@@ -43,7 +43,7 @@ static class EnemyRout
         }
         else if (enemy is CommonHumanBehaviour { IsDead: false, HighPriorityCustomMainLoopAction: null } bandit)
         {
-            bandit.Creature.Speed.AddCustomSpeedMultiplier(RunSpeedFactor);
+            bandit.Creature.Speed.SetCustomSpeed(bandit.Creature.Speed.DefaultSpeed * RunSpeedFactor);
             bandit.HighPriorityCustomMainLoopAction = CoRunBack(bandit);
         }
     }
