@@ -479,4 +479,26 @@ public sealed class SpecialistTests : BattleTest
         Seconds(2);
         Assert.Equal((UnitRandomizer.Bonus.Elite, 1), (other.Randomizer.CurrentBonus, other.Creature.Speed.AnimatorSpeed));
     }
+    [Fact]
+    public void A_furious_unit_takes_more_steps_but_no_shorter_ones()
+    {
+        var person = PutPerson(h_berserker, x: -150);
+        float calmStep = WalkOnePlay(person);
+
+        new TraitValue(TraitType.Berserker).Execute(person);
+        person.Creature.HealthPoints.Subtract(person.Creature.HealthPoints.Max - 1, pastShield: true);
+        Assert.NotEqual(1, person.Creature.Speed.AnimatorSpeed);
+        Assert.Equal(calmStep, WalkOnePlay(person), 0.1f);
+    }
+
+    /// <summary>Returns how far the unit walks in each play of its clip.</summary>
+    static float WalkOnePlay(CommonUnitBehaviour unit)
+    {
+        while (!unit.BattleUnit.IsPlayingClip(unit.ClipMove))
+            Steps(1);
+
+        var (x, plays) = (unit.XZ.X, unit.BattleUnit.Animator.NormalizedTime);
+        Seconds(0.5f);
+        return (unit.XZ.X - x) / (unit.BattleUnit.Animator.NormalizedTime - plays);
+    }
 }

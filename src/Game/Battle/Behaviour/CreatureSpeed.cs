@@ -25,8 +25,14 @@ public sealed class CreatureSpeed
     /// <summary>In units per second along the road.</summary>
     public float MoverSpeed { get; private set; }
 
-    /// <summary>The walking speed that the steps of the move clip are matched to, in units per second.</summary>
+    /// <summary>The walking speed without frost, in units per second.</summary>
     public float AnimatorMovePPS { get; private set; }
+
+    /// <summary>
+    /// The speed for the steps of the move clip. As <see cref="AnimatorSpeed"/> also applies to them, it excludes the factor on all clips:
+    /// otherwise a furious unit's feet would slide.
+    /// </summary>
+    public float StepSpeed { get; private set; }
 
     /// <summary>Speed factor of all clips.</summary>
     public float AnimatorSpeed { get; private set; }
@@ -157,6 +163,7 @@ public sealed class CreatureSpeed
         AnimatorMovePPS = speed * SpdMultByStorm;
         MoverSpeed = AnimatorMovePPS * freezeMult * customMoverMult;
         AnimatorSpeed = clipFactor * freezeMult;
+        StepSpeed = clipFactor > 0 ? AnimatorMovePPS / clipFactor : 0;
         ValueChanged();
     }
 }

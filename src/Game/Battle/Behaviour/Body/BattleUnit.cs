@@ -110,7 +110,7 @@ public sealed partial class BattleUnit : Component
 
     void ApplySpeed()
     {
-        animator.SetFloat(ClipData.HashMovePPS, TrackingCreatureSpeed!.AnimatorMovePPS);
+        animator.SetFloat(ClipData.HashMovePPS, TrackingCreatureSpeed!.StepSpeed);
         animator.Speed = TrackingCreatureSpeed.AnimatorSpeed;
     }
 
