@@ -46,6 +46,22 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void The_picture_of_a_walking_unit_doesnt_jump_at_the_corner_of_the_bus()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+
+        var unit = Put(z_naked, UnitMover.BusCornerX + 1);
+        unit.Creature.Speed.SetFreezeMult(0);
+        // a crowd has pushed the picture to the far edge of the road, which the bus blocks
+        var before = unit.BattleUnit.VisualOffset = new Vector2(0, GameController.RoadMaxZ - unit.XZ.Y);
+        unit.XZ -= new Vector2(2, 0);
+        Steps(1);
+
+        Assert.InRange(Vector2.Distance(before, unit.BattleUnit.VisualOffset), 0.5f, 3);
+    }
+
+    [Fact]
     public void In_a_crowd_the_players_units_are_outlined_while_they_live_and_only_one_shield_shows()
     {
         Begin();

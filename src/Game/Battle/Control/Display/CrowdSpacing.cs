@@ -242,11 +242,12 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
 
     static void LimitGlide(CommonUnitBehaviour unit, Vector2 previous)
     {
-        if (!IsStandingStill(unit) || unit.FixedVisualOffset != null)
+        if (unit.IsDead || unit.FixedVisualOffset != null)
             return;
 
         var offset = unit.BattleUnit.VisualOffset - previous;
-        float maxStep = MaxGlideSpeed * Clock.DeltaTime;
+        // Walking units would otherwise jump at the barricade's edge and at the corner of the bus.
+        float maxStep = (IsStandingStill(unit) ? MaxGlideSpeed : PushSpeed) * Clock.DeltaTime;
         if (offset.LengthSquared() > maxStep * maxStep)
             unit.BattleUnit.VisualOffset = previous + Vector2.Normalize(offset) * maxStep;
     }
