@@ -164,4 +164,16 @@ public sealed class BodyTests : WatchedBattleTest
         Assert.False(zone.Exists());
         Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);
     }
+    [Fact]
+    public void A_charge_flies_from_the_hand_that_is_drawn_even_in_a_crowd()
+    {
+        Begin();
+        var thrower = Put(CreatureType.h_grenader, 0);
+        thrower.BattleUnit.VisualOffset = new Vector2(-40, 0);
+        GrenadeBehaviour.SpawnGrenade(thrower);
+
+        var hand = thrower.BattleUnit.Animator.FindJointPosition("item")!.Value;
+        var charge = Assert.Single(Scene.Find("grenade")!.GetInChildren<SpriteRenderer>());
+        Assert.Equal(0, Vector2.Distance(hand, charge.Object.World.Translation), 0.01f);
+    }
 }

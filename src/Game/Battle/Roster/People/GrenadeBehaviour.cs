@@ -34,7 +34,8 @@ public sealed class GrenadeBehaviour : Component
             grenade.ShowRocket(unit);
         else
             ThrownSprite.Throw(
-                grenade.Object, "stage/quarry-charge", scale: 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees);
+                grenade.Object, "stage/quarry-charge", scale: 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees,
+                unit.BattleUnit.Animator);
 
         var cause = new Spawner.SpawnInfo
         {
@@ -56,7 +57,8 @@ public sealed class GrenadeBehaviour : Component
     void ShowRocket(CommonUnitBehaviour unit)
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayGrenadeLauncherSound(unit.BattleUnit.AudioSource));
-        if (ThrownSprite.Throw(Object, "stage/rocket", scale: 1, landing, FlightSeconds, ArcHeight, RocketAngle) is not { } rocket)
+        var animator = unit.BattleUnit.Animator;
+        if (ThrownSprite.Throw(Object, "stage/rocket", scale: 1, landing, FlightSeconds, ArcHeight, RocketAngle, animator) is not { } rocket)
             return;
 
         rocket.Object.Scale = new Vector2(unit.MoveDirectionX, 1);
