@@ -29,6 +29,17 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     }
 
     [Fact]
+    public void The_button_for_Enter_also_shows_the_pointer_over_it()
+    {
+        var button = AddPlate(100, 100, 50, 50).Add(new Button());
+        EventSystem.Select(button.Object);
+        Assert.Equal(SelectableState.Selected, button.State);
+
+        Hand.Hover(110, 110);
+        Assert.Equal(SelectableState.Highlighted, button.State);
+    }
+
+    [Fact]
     public void A_graphic_above_a_button_blocks_its_clicks()
     {
         int clicks = 0;

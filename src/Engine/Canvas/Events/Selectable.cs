@@ -114,10 +114,10 @@ public abstract class Selectable : Component,
             // A release outside the button isn't a click, so don't show it as pressed there.
             if (isPressed && isHovered)
                 return SelectableState.Pressed;
-            if (EventSystem.Selected == Object)
-                return SelectableState.Selected;
+            if (isHovered)
+                return SelectableState.Highlighted;
 
-            return isHovered ? SelectableState.Highlighted : SelectableState.Normal;
+            return EventSystem.Selected == Object ? SelectableState.Selected : SelectableState.Normal;
         }
     }
 
