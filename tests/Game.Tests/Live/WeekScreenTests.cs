@@ -217,7 +217,10 @@ public sealed class WeekScreenTests : OnMapTest
         Menus.Present<BattleDeckMenu>(menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", deck)));
 
         var menu = WaitFor<BattleDeckMenu>();
-        Tap(Assert.Single(menu.Object.GetInChildren<UnitButton>()));
+        var unit = Assert.Single(menu.Object.GetInChildren<UnitButton>());
+        // it doesn't look as if a press had an effect
+        Assert.False(unit.Button.IsInteractable);
+        Tap(unit);
         Seconds(1);
         Assert.Same(menu, Menus.CurrentMenu);
 

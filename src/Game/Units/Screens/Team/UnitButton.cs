@@ -45,12 +45,13 @@ public sealed partial class UnitButton : Component
         Refresh();
     }
 
-    /// <summary>Shows a unit of another player's deck.</summary>
+    /// <summary>Shows a unit of another player's deck, which can't be pressed.</summary>
     public void InitOtherPlayer(SkinnedCreature unit, int level, BackgroundType backgroundType)
     {
         CurrentButtonType = ButtonType.OtherPlayer;
         this.backgroundType = backgroundType;
         otherPlayerLevel = level;
+        Button.Interactable = false;
         ShowUnit(unit);
         Refresh();
     }
