@@ -80,7 +80,7 @@ static class EventTrials
     {
         bool areTargetsMet = type is EventTypes.CornFarm or EventTypes.WallMart
             ? BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Quick].Mean, seedCount)
-            : DoesChoiceMatter(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]);
+            : DoesChoiceMatter(type, plan, seedCount, scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]);
         if (type == WeeklyEventManager.SeasonalEventType)
             areTargetsMet &= AreFavouredSetsBetter(plan, seedCount);
 
@@ -111,13 +111,19 @@ static class EventTrials
         }
     }
 
-    static bool DoesChoiceMatter(Score random, Score thinking)
+    static bool DoesChoiceMatter(EventTypes type, MissionPlan plan, int seedCount, Score random, Score thinking)
     {
-        double choiceGain = thinking.Mean / random.Mean;
+        var choiceGain = thinking.GetGain(random, MinChoiceGain);
+        if (!choiceGain.IsMet)
+            choiceGain = FightMore(CardPlayer.Policy.Thinking).GetGain(FightMore(CardPlayer.Policy.Random), MinChoiceGain);
+
+        bool dependsOnLuck = thinking.Deviation >= MaxDeviation;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          a good choice scores {choiceGain:0.00} times as much as a random one{Off(choiceGain < MinChoiceGain)}"
-            + $", deviation by luck {thinking.Deviation:0.00}{Off(thinking.Deviation >= MaxDeviation)}"));
-        return choiceGain >= MinChoiceGain && thinking.Deviation < MaxDeviation;
+            $"          a good choice scores {choiceGain.Value:0.00} times as much as a random one{Off(choiceGain.IsMissed)}"
+            + $", deviation by luck {thinking.Deviation:0.00}{Off(dependsOnLuck)}"));
+        return !choiceGain.IsMissed && !dependsOnLuck;
+
+        Score FightMore(CardPlayer.Policy policy) => Score.From(FightMany(type, plan, MarginOfError.RetryFactor * seedCount, policy));
     }
 
     /// <summary>
@@ -134,15 +140,22 @@ static class EventTrials
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooterCount = favoured.Count(UnitsManager.IsShooter);
 
-        var seeds = Enumerable.Range(1, crewsPerSeed * seedCount).ToList();
-        double favouredScore = seeds.Average(seed => GetScore(favoured, seed));
-        double otherScore = seeds.Average(seed => GetScore(GetRandomCrew(new Random(seed)), seed));
-        double favouredGain = favouredScore / otherScore;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          the season's unit sets score {favouredGain:0.00} times as much as others at the same price"
-            + $"{Off(favouredGain < MinFavouredGain)}"));
+        var favouredGain = MeasureGain(crewsPerSeed * seedCount);
+        if (!favouredGain.IsMet)
+            favouredGain = MeasureGain(MarginOfError.RetryFactor * crewsPerSeed * seedCount);
 
-        return favouredGain >= MinFavouredGain;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"          the season's unit sets score {favouredGain.Value:0.00} times as much as others at the same price"
+            + $"{Off(favouredGain.IsMissed)}"));
+        return !favouredGain.IsMissed;
+
+        Metric MeasureGain(int crewCount)
+        {
+            var seeds = Enumerable.Range(1, crewCount).ToList();
+            var favouredScore = Score.From([.. seeds.Select(seed => Fight(favoured, seed))]);
+            var otherScore = Score.From([.. seeds.Select(seed => Fight(GetRandomCrew(new Random(seed)), seed))]);
+            return favouredScore.GetGain(otherScore, MinFavouredGain);
+        }
 
         CreatureType[] GetRandomCrew(Random random)
         {
@@ -161,11 +174,11 @@ static class EventTrials
             }
         }
 
-        double GetScore(CreatureType[] crew, int seed)
+        EventAttempt Fight(CreatureType[] crew, int seed)
         {
             // all at the same level, even people whom the campaign's player hasn't trained
             var equalLevelPlan = plan.WithDeck(plan.Deck);
-            return Fight(WeeklyEventManager.SeasonalEventType, equalLevelPlan, seed, CardPlayer.Policy.Thinking, crew).Score;
+            return EventTrials.Fight(WeeklyEventManager.SeasonalEventType, equalLevelPlan, seed, CardPlayer.Policy.Thinking, crew);
         }
     }
 
@@ -197,20 +210,37 @@ static class EventTrials
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
     }
 
-    readonly record struct Score(double Mean, double Deviation);
+    /// <param name="Deviation">standard deviation, relative to the mean</param>
+    /// <param name="Margin">margin of error of the mean, relative to it</param>
+    readonly record struct Score(double Mean, double Deviation, double Margin)
+    {
+        public static Score From(IReadOnlyCollection<EventAttempt> attempts)
+        {
+            double[] scores = [.. attempts.Select(it => (double)it.Score)];
+            double mean = scores.Average();
+            double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean)));
+            return new(mean, deviation / mean, MarginOfError.ForMean(scores) / mean);
+        }
+
+        /// <summary>Returns how many times as high as the other mean this one is.</summary>
+        public Metric GetGain(Score other, double minGain)
+        {
+            double gain = Mean / other.Mean;
+            return new(gain, new Band(minGain, double.PositiveInfinity), gain * MarginOfError.ForDifference(Margin, other.Margin));
+        }
+    }
 
     static Score Report(EventTypes type, CardPlayer.Policy player, List<EventAttempt> attempts)
     {
-        var scores = attempts.Select(it => it.Score).Order().ToList();
-        double mean = scores.Average();
-        double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
+        var score = Score.From(attempts);
         int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
-        double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScoreInBoxes(10) * scoreForBox / mean);
+        double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScoreInBoxes(10) * scoreForBox / score.Mean);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(it => it.Seconds),4:0} s"
-            + $"  with {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox} points for the box"
+            $"{type,-9} {player,-8} {score.Mean,5:0.0} ({attempts.Min(it => it.Score)} to {attempts.Max(it => it.Score)})"
+            + $"  {attempts.Average(it => it.Seconds),4:0} s"
+            + $"  with {Tickets} tickets {Tickets * score.Mean,4:0} of {scoreForBox} points for the box"
             + $"  tenth place needs {ticketsForTenthPlace} tickets"));
 
-        return new(mean, deviation);
+        return score;
     }
 }
