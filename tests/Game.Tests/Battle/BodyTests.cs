@@ -164,6 +164,7 @@ public sealed class BodyTests : WatchedBattleTest
         Assert.False(zone.Exists());
         Assert.Empty(Battle.CorpseManager.GetCorpsesHolder().Children);
     }
+
     [Fact]
     public void A_charge_flies_from_the_hand_that_is_drawn_even_in_a_crowd()
     {

@@ -479,6 +479,7 @@ public sealed class SpecialistTests : BattleTest
         Seconds(2);
         Assert.Equal((UnitRandomizer.Bonus.Elite, 1), (other.Randomizer.CurrentBonus, other.Creature.Speed.AnimatorSpeed));
     }
+
     [Fact]
     public void A_furious_unit_takes_more_steps_but_no_shorter_ones()
     {
