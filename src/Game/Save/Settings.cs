@@ -43,23 +43,19 @@ public sealed partial class Settings : ISaveable
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         LocalSave.Save(saverLocal);
-        saverServer.SaveItem(PlayerNameKey, GetSavedName(PlayerName));
+        // The default name isn't saved, so that each machine shows it in its own language.
+        if (PlayerName != DefaultPlayerName)
+            saverServer.SaveItem(PlayerNameKey, PlayerName);
     }
 
-    /// <summary>Returns an empty name for the default one, which another machine may show in another language.</summary>
-    static string? GetSavedName(string? name) => name == DefaultPlayerName ? "" : name;
-
-    /// <summary>Whether the player has chosen a new name since this profile. Profiles of older versions may not contain a name.</summary>
-    internal bool IsRenamedSince(JsonObject profile)
-    {
-        string? oldName = SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(PlayerNameKey, PlayerName);
-        return GetSavedName(oldName) != GetSavedName(PlayerName);
-    }
+    /// <summary>Whether the player has chosen a new name since this profile.</summary>
+    internal bool IsRenamedSince(JsonObject profile) => LoadName(SaveGameJsonLoader.FromServerJsonObject(profile)) != PlayerName;
 
     public void CleanupBeforeOnLoad() { }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        playerName = loaderServer.LoadItem(PlayerNameKey, "") is { Length: > 0 } name ? name : DefaultPlayerName;
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => playerName = LoadName(loaderServer);
+
+    static string LoadName(ILoader profile) => profile.LoadItem(PlayerNameKey, "") is { Length: > 0 } name ? name : DefaultPlayerName;
 
     public sealed partial class LocalSaveData
     {

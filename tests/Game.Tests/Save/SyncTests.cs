@@ -695,6 +695,8 @@ public sealed class SyncTests : DataFolderTest
         // each machine shows the default name in its own language
         Settings.Instance.ChangeLanguage(Language.German);
         Assert.Equal("Fahrer", Settings.Instance.PlayerName);
+        // a machine with an older version would show an empty name
+        Assert.False(SaveGameService.Instance.CollectProfile().ContainsKey("Settings.PlayerName"));
         EarnUpTo(700);
         SyncNow();
         StartAndSync("away");
