@@ -61,6 +61,10 @@ sealed class CardPage(
 
     protected override void Open()
     {
+        // only now: a new map asks the service for the event if this is unlocked
+        if (unit == Shop.SeasonalUnit)
+            Give("Feature.WeeklyEvent");
+
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))
             ?? throw new InvalidOperationException("another card is open already");
 
@@ -159,7 +163,6 @@ sealed class CardPage(
 
     static CreatureType BeginSeason()
     {
-        Give("Feature.WeeklyEvent");
         WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
         return Shop.SeasonalUnit;
     }

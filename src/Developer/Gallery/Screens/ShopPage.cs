@@ -46,7 +46,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         if (state != OpenState.SeasonalEvent)
             return;
 
-        Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
+        Give("Tickets 3;Pumpkin 45");
         Shop.Instance.SeasonalEventBoxOpenedCount = 37;
         WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
     }
@@ -55,6 +55,10 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
     {
         if (state == OpenState.Skins)
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
+
+        // only now: a new map asks the service for the event if this is unlocked
+        if (state == OpenState.SeasonalEvent)
+            Give("Feature.WeeklyEvent");
 
         Menus.Present<ShopMenu>(it => it.Init(state));
 
