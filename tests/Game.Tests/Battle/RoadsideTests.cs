@@ -97,12 +97,11 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, CreatureType.z_cop));
     }
 
-    [Fact]
-    public void The_van_and_a_barrel_can_be_clicked_even_if_they_were_made_before_the_camera()
+    /// <summary>Begins the van's mission with a barrel at -100, 0, and then adds the camera and the cards, as the game does.</summary>
+    static RedBarrelBehaviour BeginInScene(params IReadOnlyList<CreatureType> deck)
     {
-        var mission = MissionsStorage.Instance.Missions[VanMissionId];
-        GameController.Settings.SetCampaign(mission);
-        GameController.Settings.Deck = [CreatureType.h_naked];
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[VanMissionId]);
+        GameController.Settings.Deck = deck;
 
         var battle = new SceneObject("battle").Add<GameController>();
         var barrel = MissionObjectsManager.SpawnObject(new("Barrel", -100, 0), battle.Object)!.Require<RedBarrelBehaviour>();
@@ -111,20 +110,39 @@ public sealed class RoadsideTests : WatchedBattleTest
         new SceneObject("interface", battle.Object).Add(new CanvasHudBattle { BattleCamera = camera });
         battle.SkipBusSlowingAnimation();
         Steps(2);
+        return barrel;
+    }
 
-        // two taps on the van's doors, and one on the barrel
-        var doors = ApplySpriteOffsetY.Get(mission.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
-        Vector2[] positions = [new(doors.X, doors.Y), new(doors.X, doors.Y), new(-100, 12)];
-        foreach (var position in positions)
-        {
-            Input.Press(camera.ToScreen(position));
-            Steps(1);
-            Input.Release(camera.ToScreen(position));
-            Seconds(0.3f);
-        }
+    static void Tap(float x, float y)
+    {
+        var position = Battle.Hud.BattleCamera.ToScreen(new Vector2(x, y));
+        Input.Press(position);
+        Steps(1);
+        Input.Release(position);
+        Seconds(0.3f);
+    }
 
+    [Fact]
+    public void The_van_and_a_barrel_can_be_clicked_even_if_they_were_made_before_the_camera()
+    {
+        var barrel = BeginInScene(CreatureType.h_naked);
+        var doors = ApplySpriteOffsetY.Get(Battle.BattleMode.Mission!.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
+        Tap(doors.X, doors.Y);
+        Tap(doors.X, doors.Y);
         Assert.False(Van.IsClosed);
+        Tap(-100, 12);
         Assert.True(barrel.IsDead);
+    }
+
+    [Fact]
+    public void A_tap_on_water_behind_a_barrel_collects_the_water_and_does_not_blow_up_the_barrel()
+    {
+        var barrel = BeginInScene(CreatureType.h_naked);
+        var water = FxLoot.Create(new Vector3(-100, 0, 10), BattleLoot.InBattleItemType.Water, 5);
+        Steps(1);
+        Tap(-100, 12);
+        Assert.True(water.IsCollected);
+        Assert.False(barrel.IsDead);
     }
 
     [Theory]

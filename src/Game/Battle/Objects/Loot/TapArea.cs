@@ -23,8 +23,10 @@ static class TapArea
         if (GameController.Instance.BattleEffects.Camera is not { } camera)
             return null;
 
+        // Loot is drawn over other things on the road, so a tap on both is for the loot.
+        int order = parent.Get<Renderer>()?.Order ?? 0;
         var area = new SceneObject("tap", parent);
-        area.Add(new Canvas { IsWorldSpace = true, Camera = camera });
+        area.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = order });
         area.Rect.SizeDelta = new Vector2(size);
         area.Rect.AnchoredPosition = new Vector2(0, Height);
         area.Add(new Image { Color = Color.Clear });
