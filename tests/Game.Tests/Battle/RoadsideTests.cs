@@ -145,6 +145,27 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.False(barrel.IsDead);
     }
 
+    [Fact]
+    public void A_tap_that_places_an_item_beside_a_barrel_does_not_blow_up_the_barrel()
+    {
+        const CreatureType medkit = CreatureType.item_medkit;
+        FreshStart.LoadPlayer();
+        UnitsManager.Instance.SetUnitOwned(medkit);
+        var barrel = BeginInScene(medkit);
+        var rage = Battle.LeftTeam.WaterManager.Rage;
+        rage.Resource = 50;
+        Battle.CooldownManager.ForceCooldownEnd(medkit);
+
+        Battle.Hud.UnitsPanel.FindButton(medkit)!.Tap();
+        Tap(-100, 12);
+        Assert.True(rage.Resource < 50);
+        Assert.False(barrel.IsDead);
+
+        // the next tap is for the barrel again
+        Tap(-100, 12);
+        Assert.True(barrel.IsDead);
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]

@@ -43,7 +43,7 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>Whether the card is dragged with the mouse. The keys can hire others meanwhile.</summary>
     public bool IsDragged => state == HireState.Drag;
 
-    protected override bool IsInHand => state != HireState.None;
+    public override bool IsInHand => state != HireState.None;
 
     protected override bool IsLowered => IsInHand || base.IsLowered;
 

@@ -29,6 +29,9 @@ public sealed class UnitsPanel : Component, IFrameHandler
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
 
+    /// <summary>Whether the next tap on the road places an item.</summary>
+    public bool IsPlacing => buttons.Exists(it => it.IsInHand && it.CanBuyCard());
+
     static float GetSlotX(int slot) => slot * (CommonHireButton.Width + Spacing);
 
     /// <summary>Adds the cards in the middle of the lower edge.</summary>

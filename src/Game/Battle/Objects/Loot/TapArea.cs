@@ -14,7 +14,13 @@ static class TapArea
     public static SceneObject? AddButtonTo(SceneObject parent, float size, Action onClick)
     {
         var events = Add(parent, size);
-        events?.PointerClick += _ => onClick();
+        events?.PointerClick += _ =>
+        {
+            // A tap that places an item beside a barrel mustn't blow up the barrel.
+            bool isPlacingItem = GameController.Instance.HudOrNull?.UnitsPanel is { IsPlacing: true };
+            if (!isPlacingItem)
+                onClick();
+        };
         return events?.Object;
     }
 
