@@ -128,7 +128,8 @@ public sealed class RoadsideTests : WatchedBattleTest
         var barrel = BeginInScene(CreatureType.h_naked);
         var doors = ApplySpriteOffsetY.Get(Battle.BattleMode.Mission!.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
         Tap(doors.X, doors.Y);
-        Tap(doors.X, doors.Y);
+        // its front, beside the doors
+        Tap(doors.X + 60, doors.Y);
         Assert.False(Van.IsClosed);
         Tap(-100, 12);
         Assert.True(barrel.IsDead);

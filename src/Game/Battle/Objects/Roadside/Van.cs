@@ -11,10 +11,12 @@ public sealed class Van : Component
     const int TapsToOpen = 2;
     const float ExtraSpawnRadiusX = 25, ExtraSpawnMinZ = 65;
     const float SecondsBetweenSpawns = 0.1f, SecondsUntilPickUp = 1.5f;
-    const float TapSize = 76;
+    const float TapSize = 96;
 
     static readonly FloatRange pauseSeconds = new(10, 180);
-    static readonly Vector3 doorsMiddle = new(0, 26, 0);
+
+    /// <summary>The middle of the tap area, which covers the whole van. The van's own position is below its doors.</summary>
+    static readonly Vector3 tapMiddle = new(17, 30, 0);
 
     static readonly int clipRocking = ClipData.Hash("Touch_Cycle"), clipTouch = ClipData.Hash("Touch");
     static readonly int clipOpening = ClipData.Hash("Opening"), clipOpen = ClipData.Hash("Open");
@@ -52,8 +54,8 @@ public sealed class Van : Component
             return;
 
         // Delayed, because a tap needs the battle's camera, which is created after the van.
-        var doors = new SceneObject("doors", animator.Object) { Position = doorsMiddle };
-        vanButton = TapArea.AddButtonTo(doors, TapSize, OnVanDoorsClicked);
+        var body = new SceneObject("body", animator.Object) { Position = tapMiddle };
+        vanButton = TapArea.AddButtonTo(body, TapSize, OnVanDoorsClicked);
     }
 
     IEnumerator<float> DoShake()
