@@ -167,6 +167,26 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.True(barrel.IsDead);
     }
 
+    [Fact]
+    public void A_tap_on_the_van_counts_if_the_item_in_hand_cannot_land_there()
+    {
+        const CreatureType medkit = CreatureType.item_medkit;
+        FreshStart.LoadPlayer();
+        UnitsManager.Instance.SetUnitOwned(medkit);
+        BeginInScene(medkit);
+        var rage = Battle.LeftTeam.WaterManager.Rage;
+        rage.Resource = 50;
+        Battle.CooldownManager.ForceCooldownEnd(medkit);
+
+        // the roof is too far from the road
+        var roof = ApplySpriteOffsetY.Get(Battle.BattleMode.Mission!.ExtraCarInfo.Position) + new Vector3(0, 60, 0);
+        Battle.Hud.UnitsPanel.FindButton(medkit)!.Tap();
+        Tap(roof.X, roof.Y);
+        Assert.Equal(50, rage.Resource);
+        Tap(roof.X, roof.Y);
+        Assert.False(Van.IsClosed);
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]

@@ -43,7 +43,7 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>Whether the card is dragged with the mouse. The keys can hire others meanwhile.</summary>
     public bool IsDragged => state == HireState.Drag;
 
-    public override bool IsInHand => state != HireState.None;
+    protected override bool IsInHand => state != HireState.None;
 
     protected override bool IsLowered => IsInHand || base.IsLowered;
 
@@ -131,14 +131,22 @@ public sealed class ActionHireButton : CommonHireButton
             HireAction(Input.PointerPosition);
     }
 
+    /// <summary>Whether the item is in hand, and the player can pay for it and drop it where the pointer is.</summary>
+    public bool IsPlacingAt(Vector2 pointer)
+    {
+        if (!IsInHand)
+            return false;
+
+        // If the pointer has moved and been released in the same frame, the marker isn't there yet.
+        dropAreaViewer.UpdatePosition(pointer);
+        return dropAreaViewer.IsVisible && CanBuyCard();
+    }
+
     /// <summary>Drops the item at the marker, if the player can pay for it.</summary>
     /// <param name="pointer">where the pointer was released; in a slow frame, it may have moved on since</param>
     void HireAction(Vector2 pointer)
     {
-        // If the pointer has moved and been released in the same frame, the marker isn't there yet.
-        dropAreaViewer.UpdatePosition(pointer);
-
-        bool canPlace = dropAreaViewer.IsVisible && CanBuyCard() && !Input.IsPressCancelled;
+        bool canPlace = IsPlacingAt(pointer) && !Input.IsPressCancelled;
         var position = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);
 

@@ -173,7 +173,7 @@ public partial class CommonHireButton : Component, IFrameHandler
     protected virtual bool IsLowered => IsPressed || !CanBuyCard();
 
     /// <summary>Whether the player has picked up the card to place it.</summary>
-    public virtual bool IsInHand => false;
+    protected virtual bool IsInHand => false;
 
     /// <summary>Lowers the card if it is in use or can't be bought, and shows its halo under the pointer or in hand.</summary>
     protected void UpdateOffset()

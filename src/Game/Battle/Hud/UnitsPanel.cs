@@ -29,9 +29,6 @@ public sealed class UnitsPanel : Component, IFrameHandler
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
 
-    /// <summary>Whether the next tap on the road places an item.</summary>
-    public bool IsPlacing => buttons.Exists(it => it.IsInHand && it.CanBuyCard());
-
     static float GetSlotX(int slot) => slot * (CommonHireButton.Width + Spacing);
 
     /// <summary>Adds the cards in the middle of the lower edge.</summary>
@@ -120,6 +117,9 @@ public sealed class UnitsPanel : Component, IFrameHandler
         card.InitAction(XRayManager.Grenade, dropAreaViewer, cooldownManager, team.CostManager);
         card.ActionHired += (_, position) => Buy(card, _ => desk.ThrowGrenade(position));
     }
+
+    /// <summary>Whether a tap at this position places an item on the road.</summary>
+    public bool IsPlacingAt(Vector2 pointer) => buttons.Exists(it => it is ActionHireButton card && card.IsPlacingAt(pointer));
 
     public CommonHireButton? FindButton(CreatureType unitId) => buttons.Find(it => it.UnitId == unitId);
 

@@ -14,10 +14,10 @@ static class TapArea
     public static SceneObject? AddButtonTo(SceneObject parent, float size, Action onClick)
     {
         var events = Add(parent, size);
-        events?.PointerClick += _ =>
+        events?.PointerClick += pointer =>
         {
             // A tap that places an item beside a barrel mustn't blow up the barrel.
-            bool isPlacingItem = GameController.Instance.HudOrNull?.UnitsPanel is { IsPlacing: true };
+            bool isPlacingItem = GameController.Instance.HudOrNull?.UnitsPanel is { } cards && cards.IsPlacingAt(pointer.Position);
             if (!isPlacingItem)
                 onClick();
         };
