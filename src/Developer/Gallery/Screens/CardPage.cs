@@ -28,6 +28,7 @@ sealed class CardPage(
         new("card:power:shepherd", () => new CardPage(() => GiveUnit(h_farmer, BusManager.MaxLevel, BusManager.MaxLevel))),
         new("card:power:captain", () => new CardPage(() => GiveUnit(h_soldierCap, BusManager.MaxLevel, BusManager.MaxLevel))),
         new("card:power:stuntman", () => new CardPage(() => GiveUnit(h_hero, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:power:rider", () => new CardPage(() => GiveUnit(h_chopper, BusManager.MaxLevel, BusManager.MaxLevel))),
         new("card:about", () => new CardPage(() => GiveUnit(h_carol, level: 3, busLevel: 3), explainsPower: true)),
         new("card:golden", () => new CardPage(() => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(EquipSecondSkin)),
