@@ -116,6 +116,15 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
+    public void The_tip_to_craft_items_waits_until_the_seller_is_there()
+    {
+        MissionsStorage.Instance.AddMissionLossOrExit(109);
+        Assert.DoesNotContain("tip.8", GetPossibleTips(109));
+        FeaturesLocker.Instance.ClaimFeature(SellerManager.FeatureKey);
+        Assert.Contains("tip.8", GetPossibleTips(109));
+    }
+
+    [Fact]
     public void The_tip_about_a_second_farmer_needs_the_first_in_the_deck_and_enemies_that_bullets_hurt()
     {
         const int withBulletproof = 402;

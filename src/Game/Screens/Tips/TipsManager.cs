@@ -59,6 +59,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     static readonly Dictionary<string, Func<bool>> playerConditions = new()
     {
         ["levels"] = () => BusManager.Instance is { MaxLevelReached: false, UpgradeAvailableByRank: true },
+        ["seller"] = () => SellerManager.Instance.IsSellerUnlocked,
         ["rising"] = () => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
