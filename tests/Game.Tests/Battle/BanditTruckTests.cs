@@ -135,4 +135,13 @@ public sealed class BanditTruckTests : BattleTest
 
         Until(() => !truck.Behaviour.HealthPoints.IsMax, seconds: 8);
     }
+
+    [Fact]
+    public void A_person_who_has_gone_past_the_truck_turns_back_to_it()
+    {
+        Until(() => truck.CarState == CommonCar.State.Waiting);
+        Put(h_builder, truck.Behaviour.Right + 20);
+
+        Until(() => !truck.Behaviour.HealthPoints.IsMax, seconds: 15);
+    }
 }

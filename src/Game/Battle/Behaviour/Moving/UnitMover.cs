@@ -105,7 +105,7 @@ public sealed partial class UnitMover
     {
         // The truck blocks only the back of the road. Units that it has driven past walk across to it.
         if (target is BanditTruckBehaviour)
-            return MoveToXZ(MathF.Max(target.Left, owner.XZ.X), GetTargetXZ(target).Y);
+            return MoveToXZ(Math.Clamp(owner.XZ.X, target.Left, target.Right), GetTargetXZ(target).Y);
         if (target is BusBehaviour && owner is CommonHumanBehaviour)
             return MoveToXZ(target.XZ.X + BusFrontOffsetX, target.XZ.Y);
         if (target.Type == UnitType.Base)

@@ -88,6 +88,12 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>
     protected float CoWalkOnOrLeaveBattle()
     {
+        if (HasEnemyBaseBehind())
+        {
+            Targeter.FreeMoveDirectionX = -Targeter.FreeMoveDirectionX;
+            return Timing.WaitForFrame;
+        }
+
         if (IsAwayFromBattlefield())
         {
             RaiseRunAwayEvent();
@@ -97,6 +103,13 @@ public abstract partial class CommonHumanBehaviour
 
         return GameController.Instance.BattleMode.WalksWithoutTarget ? CoMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
     }
+
+    /// <summary>
+    /// Whether the player's unit has the enemy base behind it. The bandits' truck can drive past people, and they follow enemies past it.
+    /// </summary>
+    bool HasEnemyBaseBehind() => Team == UnitTeam.Left
+        && GameController.Instance.RightTeam.Base is BanditTruckBehaviour { IsDead: false } truck
+        && !Targeter.IsTargetInFront(truck);
 
     /// <summary>Everything before the first decision: waits for the fight, comes out of a door, takes a first step.</summary>
     protected IEnumerator<float> CoBeforeMain()
