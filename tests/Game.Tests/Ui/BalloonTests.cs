@@ -42,6 +42,16 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
+    public void An_icon_that_explains_itself_clicks_like_a_button()
+    {
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
+        new SceneObject("sounds").Add<SoundManager>().Init();
+        AddPlate(600, 300, 20, 20).Require<Image>().AddTooltip(() => LongText);
+        Hand.Press(610, 310);
+        Assert.True(SoundManager.TryGetSoundManager<SoundsCommon>()!.SourceLoot.IsPlaying);
+    }
+
+    [Fact]
     public void A_balloon_stays_inside_the_list_that_would_clip_it()
     {
         var list = AddPlate(100, 100, 300, 300);

@@ -9,11 +9,11 @@ public static class Tooltips
     public static void AddTooltip(this Graphic graphic, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
         graphic.IsRaycastTarget = true;
-        graphic.Object.GetOrAdd<OnClickSound>();
 
         graphic.Object.Add(new Button
         {
             Clicked = () => MenuManager.Instance.Present<FullscreenBalloonMenu>(menu => menu.Init(text(), graphic.Object, corner)),
         });
+        graphic.Object.Add<OnClickSound>();
     }
 }

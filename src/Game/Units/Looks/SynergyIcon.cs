@@ -46,6 +46,7 @@ public sealed class SynergyIcon : Component
         whiteFade.Mix = Color.White;
         glow = Object.AddFittedImage(Assets.GetSprite(StarParticles.SpriteName), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
         toggle = setIcon.Object.Add(new Toggle { ValueChanged = OnToggled });
+        setIcon.Object.Add<OnClickSound>();
     }
 
     protected override void OnDisable() => Reset();

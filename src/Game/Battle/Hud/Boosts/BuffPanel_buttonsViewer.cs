@@ -93,6 +93,7 @@ public sealed class BuffPanel_buttonsViewer : Component
         if (!ShowBalloons || button == lastClickedButtonForBalloon)
             return;
 
+        OnClickSound.PlaySound();
         BalloonClose();
         lastClickedButtonForBalloon = button;
         currentBalloon = BalloonMessageManager.SpawnBalloon(
