@@ -359,6 +359,32 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void A_skipped_introduction_is_not_heard_on_the_map()
+    {
+        WinFirstMission();
+        Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(2));
+        Frames(120);
+
+        // the first press only shows how to skip
+        Press(Key.Escape);
+        Press(Key.Escape);
+        WholeGame.RunUntil(() => Map.MenuManager.CurrentMenu == null);
+
+        var playing = new PlayingSounds();
+        Mixer.Listener = playing;
+        Mixer.Mix(new float[2]);
+        Mixer.Listener = null;
+        Assert.DoesNotContain("soundBusSlows", playing.Names);
+    }
+
+    sealed class PlayingSounds : IMixListener
+    {
+        public List<string> Names { get; } = [];
+
+        public void Receive(Voice voice, ReadOnlySpan<float> sound, int start) => Names.Add(voice.Clip.Name);
+    }
+
+    [Fact]
     public void Only_the_most_important_hint_at_the_buttons_is_shown()
     {
         WinFirstMission();

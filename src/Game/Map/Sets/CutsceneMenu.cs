@@ -149,7 +149,8 @@ public sealed class CutsceneMenu : CommonMenu
         if (cutscene?.Director is not { } director)
             return;
 
-        // shows the last picture, and then raises Stopped, which closes this screen
+        // shows the last picture without any sound, and then raises Stopped, which closes this screen
+        director.Pause();
         director.Time = director.Duration;
         director.Evaluate();
         director.Stop();

@@ -102,6 +102,11 @@ public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Compon
 
     protected override void OnEnable()
     {
+        // A skipped cutscene is paused and jumps to its end. Its sounds would be heard over what follows.
+        bool isSkipped = Object.GetInParents<Director>() is { State: Director.PlayState.Paused };
+        if (isSkipped)
+            return;
+
         var source = Source ?? Object.Parent.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         SoundManager.TryPlayOn<SoundsBattle>(sounds => play(sounds, source));
     }
