@@ -104,7 +104,8 @@ public sealed class Minivan : CommonCar
     protected override void MoveBack()
     {
         base.MoveBack();
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Moving));
+        if (!Presenter.IsBroken)
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Moving));
     }
 
     protected override void CarStateChanged()

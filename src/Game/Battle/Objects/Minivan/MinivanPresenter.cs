@@ -16,10 +16,12 @@ public sealed class MinivanPresenter : Component
     Animator rollingAnimator = null!, electricity = null!;
     Tween? touch;
     int? fullShield;
-    bool broken;
 
     public required UnitTeam Team { get; init; }
     public FigureRenderer CarcassSprite { get; private set; } = null!;
+
+    /// <summary>Whether the minivan is a wreck, which never moves again.</summary>
+    public bool IsBroken { get; private set; }
 
     protected override void OnCreate()
     {
@@ -44,7 +46,7 @@ public sealed class MinivanPresenter : Component
 
     void Play(int state)
     {
-        if (!broken && rollingAnimator.State != state)
+        if (!IsBroken && rollingAnimator.State != state)
             rollingAnimator.Play(state);
     }
 
@@ -63,7 +65,7 @@ public sealed class MinivanPresenter : Component
     public void Break()
     {
         Play(ClipData.HashDeath);
-        broken = true;
+        IsBroken = true;
     }
 
     /// <summary>Shows bats in proportion to the shield.</summary>
