@@ -106,6 +106,11 @@ public sealed class UnitCardTests : OnMapTest
         // the row is reused for another stat
         row.Init(UnitsManager.GetTemplate(h_cop), UnitParamPanel.ParamType.PrepareTime);
         Assert.False(button.IsActiveInScene);
+
+        // a tap on the icon closes open balloons, like a tap beside it
+        var icon = button.Object;
+        var center = icon.CanvasCamera.ToScreen(icon.Rect.GetWorldCenter());
+        Assert.NotSame(icon, CanvasWalk.Raycast(center)?.Object.FindHandler<IPointerClickHandler>());
     }
 
     /// <summary>A shot of h_farmer is two bullets.</summary>

@@ -46,6 +46,7 @@ public sealed partial class UnitParamPanel
         }
 
         fortuneButton.Enabled = true;
+        icon.IsRaycastTarget = true;
     }
 
     /// <summary>Slides the change into the value and flashes the icon. The caller sets the new value afterwards.</summary>

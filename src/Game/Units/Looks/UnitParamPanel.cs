@@ -128,6 +128,7 @@ public sealed partial class UnitParamPanel : Component
         currentValue.Text = value;
         UnitUpgradeType = null;
         fortuneButton?.Enabled = false;
+        icon.IsRaycastTarget = false;
         isBiggerBetter = true;
         SetNextValueText(0);
     }
