@@ -118,6 +118,24 @@ public sealed class XmasEventTests : BattleTest
         Until(() => zombie.MoveDirectionX == -1, seconds: 5);
     }
 
+    [Fact]
+    public void The_van_of_the_last_beaten_rival_leaves_intact()
+    {
+        XmasPage.PrepareBattle();
+        BeginWithSettings();
+        WaitForPlacing();
+        Mode.Waves.CurrentWave = WeeklyEventManager.Instance.Config.Xmas.Waves.Count - 1;
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
+        Mode.Waves.StartBattle();
+
+        foreach (var enemy in Battle.RightTeam.TeamUnits.Concat(Battle.NeutralTeam!.TeamUnits).ToList())
+            Kill(enemy);
+
+        Until(() => !Battle.IsInProgress);
+        var van = Battle.Object.GetInChildren<Minivan>().Single(it => it.Spawner.Team == UnitTeam.Right);
+        Assert.Equal((CommonCar.State.MoveBack, false), (van.CarState, van.Presenter.IsBroken));
+    }
+
     /// <summary>Begins a battle with its interface, and waits until the player can place people.</summary>
     static void BeginWithInterface()
     {

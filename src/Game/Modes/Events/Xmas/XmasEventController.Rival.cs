@@ -126,6 +126,8 @@ public sealed partial class XmasEventController
 
         isRivalLeaving = true;
         enemyVan!.MoveBack(SecondsToDark);
+        // Otherwise it would become a wreck on its way when the last wave is won.
+        enemyVan.Minivan.WinEvent();
         // Otherwise people would chase it.
         Battle.UnitRegister.UnregisterUnit(enemyVan);
 
