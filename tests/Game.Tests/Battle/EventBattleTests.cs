@@ -130,6 +130,31 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal(config.StartingWater + config.GetWave(0).Water, tanks.Water.Resource);
     }
 
+    /// <param name="isDriving">whether the minivan is destroyed on its way to the next wave</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_engine_of_a_destroyed_minivan_is_silent(bool isDriving)
+    {
+        AssetBundleUtils.Register("sounds", SoundTemplates.Find);
+        new SceneObject("sounds").Add<SoundManager>().Init();
+        var halloween = BeginHalloween(h_naked);
+        WaitForPlacing(halloween);
+
+        var van = (MinivanBehaviour)Battle.HumanBase;
+        if (isDriving)
+        {
+            halloween.Waves.StartBattle();
+            halloween.Waves.ForceWaveEnd();
+            Until(() => van.Minivan.CarAudioSource.IsPlaying);
+        }
+
+        DestroyBase(van);
+        Until(() => Battle.HasLosingBaseCollapsed);
+        Steps(2);
+        Assert.False(van.Minivan.CarAudioSource.IsPlaying);
+    }
+
     [Fact]
     public void In_Halloween_some_zombies_drop_water()
     {

@@ -92,6 +92,7 @@ public sealed class Minivan : CommonCar
             return;
 
         StopMoving();
+        SoundManager.StopPlaying(CarAudioSource);
         Presenter.Break();
     }
 
