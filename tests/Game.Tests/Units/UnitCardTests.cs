@@ -96,6 +96,16 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Matches("^Wader falls at hit [0-9], not [0-9]$", benefit.Describe());
     }
 
+    [Theory]
+    [InlineData("REGULAR", "How rare somebody is")]
+    [InlineData("Spare Hands", "Fights by hand")]
+    public void The_words_below_the_portrait_explain_themselves(string word, string explanation)
+    {
+        var page = Open(h_naked);
+        Tap(page.Object.GetInChildren<TextV2>().Single(it => it.IsActiveInScene && it.Text == word));
+        Assert.Contains(explanation, WaitFor<FullscreenBalloonMenu>().Object.GetInChildren<TextV2>()[0].Text);
+    }
+
     [Fact]
     public void Only_the_row_of_fortune_can_be_clicked_for_an_explanation()
     {

@@ -87,8 +87,8 @@ public sealed partial class UnitUpgradeContent280
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, scale: 1.1f);
         textRarity = footer.AddCaption("", TextAnchor.MiddleLeft, 24, 0, maxWidth: 70, size: 12, TextColorPalette.OwnColors);
         characterFightCategory = footer.AddCaption("", TextAnchor.MiddleRight, -6, 0, maxWidth: 58, size: 10, TextColorPalette.Note);
-        textRarity.AddTooltip(() => UnitTexts.DescribeRarity(Creature.Rarity));
-        characterFightCategory.AddTooltip(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
+        AddFooterTooltip(TextAnchor.MiddleLeft, width: 96, () => UnitTexts.DescribeRarity(Creature.Rarity));
+        AddFooterTooltip(TextAnchor.MiddleRight, width: 64, () => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
 
         lvlIcon = panel.AddLevelBadge(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
@@ -103,6 +103,10 @@ public sealed partial class UnitUpgradeContent280
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, scale: 0.75f, iconScale: 0.8f);
         buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, size: 13);
         mainButtons.Add(buttonUse);
+
+        // Texts have no size of their own that could be clicked.
+        void AddFooterTooltip(TextAnchor side, float width, Func<string> text) =>
+            footer.AddRect("tooltip", side, 0, 0, width, FooterHeight - 1).Object.Add(new Image { Color = Color.Clear }).AddTooltip(text);
     }
 
     void AddStats()
