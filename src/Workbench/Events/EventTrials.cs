@@ -80,7 +80,7 @@ static class EventTrials
     {
         bool areTargetsMet = type is EventTypes.CornFarm or EventTypes.WallMart
             ? BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Quick].Mean, seedCount)
-            : DoesChoiceMatter(type, plan, seedCount, scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]);
+            : DoesChoiceMatter(type, plan, seedCount, scores[CardPlayer.Policy.Thinking]);
         if (type == WeeklyEventManager.SeasonalEventType)
             areTargetsMet &= AreFavouredSetsBetter(plan, seedCount);
 
@@ -111,11 +111,10 @@ static class EventTrials
         }
     }
 
-    static bool DoesChoiceMatter(EventTypes type, MissionPlan plan, int seedCount, Score random, Score thinking)
+    static bool DoesChoiceMatter(EventTypes type, MissionPlan plan, int seedCount, Score thinking)
     {
-        var choiceGain = thinking.GetGain(random, MinChoiceGain);
-        if (!choiceGain.IsMet)
-            choiceGain = FightMore(CardPlayer.Policy.Thinking).GetGain(FightMore(CardPlayer.Policy.Random), MinChoiceGain);
+        var choiceGain = MeasureWithRetries(seedCount, count =>
+            GetScore(CardPlayer.Policy.Thinking, count).GetGain(GetScore(CardPlayer.Policy.Random, count), MinChoiceGain));
 
         bool dependsOnLuck = thinking.Deviation >= MaxDeviation;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
@@ -123,7 +122,22 @@ static class EventTrials
             + $", deviation by luck {thinking.Deviation:0.00}{Off(dependsOnLuck)}"));
         return !choiceGain.IsMissed && !dependsOnLuck;
 
-        Score FightMore(CardPlayer.Policy policy) => Score.From(FightMany(type, plan, MarginOfError.RetryFactor * seedCount, policy));
+        Score GetScore(CardPlayer.Policy policy, int count) => Score.From(FightMany(type, plan, count, policy));
+    }
+
+    /// <summary>Measures something, and measures it up to twice again with more fights while the result misses its target.</summary>
+    /// <param name="measure">receives the number of fights</param>
+    static Metric MeasureWithRetries(int count, Func<int, Metric> measure)
+    {
+        const int maxRetries = 2;
+        var result = measure(count);
+        for (int retry = 0; retry < maxRetries && !result.IsMet; retry++)
+        {
+            count *= MarginOfError.RetryFactor;
+            result = measure(count);
+        }
+
+        return result;
     }
 
     /// <summary>
@@ -140,10 +154,7 @@ static class EventTrials
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooterCount = favoured.Count(UnitsManager.IsShooter);
 
-        var favouredGain = MeasureGain(crewsPerSeed * seedCount);
-        if (!favouredGain.IsMet)
-            favouredGain = MeasureGain(MarginOfError.RetryFactor * crewsPerSeed * seedCount);
-
+        var favouredGain = MeasureWithRetries(crewsPerSeed * seedCount, MeasureGain);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"          the season's unit sets score {favouredGain.Value:0.00} times as much as others at the same price"
             + $"{Off(favouredGain.IsMissed)}"));
