@@ -144,4 +144,17 @@ public sealed class BanditTruckTests : BattleTest
 
         Until(() => !truck.Behaviour.HealthPoints.IsMax, seconds: 15);
     }
+
+    [Fact]
+    public void A_person_who_is_hit_from_behind_by_the_trucks_gunner_still_strikes_the_truck()
+    {
+        Until(() => truck.CarState == CommonCar.State.Waiting);
+        var gunner = truck.BanditBill!;
+        var person = Put(h_builder, gunner.XZ.X + 10);
+        person.LookAtDirection(right: false);
+
+        AttackManager.DoAttack(gunner, person, damage: 1, DamageType.Range, dmgDirX: -1);
+
+        Until(() => !truck.Behaviour.HealthPoints.IsMax, seconds: 8);
+    }
 }

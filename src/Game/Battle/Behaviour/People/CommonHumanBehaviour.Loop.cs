@@ -88,7 +88,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>
     protected float CoWalkOnOrLeaveBattle()
     {
-        if (HasEnemyBaseBehind())
+        if (WalksAwayFromEnemyBase())
         {
             Targeter.FreeMoveDirectionX = -Targeter.FreeMoveDirectionX;
             return Timing.WaitForFrame;
@@ -105,11 +105,11 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>
-    /// Whether the player's unit has the enemy base behind it. The bandits' truck can drive past people, and they follow enemies past it.
+    /// Whether the player's unit walks away from the enemy base. The bandits' truck can drive past people, and they follow enemies past it.
     /// </summary>
-    bool HasEnemyBaseBehind() => Team == UnitTeam.Left
+    bool WalksAwayFromEnemyBase() => Team == UnitTeam.Left
         && GameController.Instance.RightTeam.Base is BanditTruckBehaviour { IsDead: false } truck
-        && !Targeter.IsTargetInFront(truck);
+        && (truck.XZ.X - XZ.X) * Targeter.FreeMoveDirectionX < 0;
 
     /// <summary>Everything before the first decision: waits for the fight, comes out of a door, takes a first step.</summary>
     protected IEnumerator<float> CoBeforeMain()
