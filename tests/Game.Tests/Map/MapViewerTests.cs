@@ -123,6 +123,34 @@ public sealed class MapViewerTests : SaveTest
         Assert.IsType<EnterTheBattleMenu>(Controller.MenuManager.CurrentMenu);
     }
 
+    /// <param name="isNewPlayer">whether a balloon takes the arrow's place</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_on_what_points_at_the_next_tile_opens_it_and_not_the_tile_behind(bool isNewPlayer)
+    {
+        if (!isNewPlayer)
+            TutorialStorage.Instance.PassAll();
+
+        Missions[MissionsStorage.FirstMissionId].AddWin(MissionsStorage.MaxStars);
+        Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
+        Arrive();
+        Settle();
+
+        var marker = Controller.Object.GetInChildren<NextTileMarker>().Single();
+        var next = marker.Cell!;
+        // a little above the tip of the arrow or the balloon
+        float height = isNewPlayer ? 66 : 76;
+        var position = Controller.MainCamera.ToScreen(TileUtils.Map2RealCoords(next.Coord) + new Vector2(0, height));
+        Assert.NotEqual(next, MapViewer.FindCell(Controller.MainCamera.ToWorld(position)));
+
+        // the second tap is one too many, and mustn't pay for another tile
+        int fuel = Fuel.Stamina;
+        hand.Tap(position.X, position.Y).Wait(30).Tap(position.X, position.Y);
+        Settle();
+        Assert.Equal((Cell.Color.Green, fuel - WebConfigParams.Instance.StaminaSpendTile), (next.CellColor, Fuel.Stamina));
+    }
+
     [Theory]
     [InlineData(-1, Cell.Color.PreGreen)]
     [InlineData(0, Cell.Color.Green)]

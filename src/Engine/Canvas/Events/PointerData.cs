@@ -39,6 +39,9 @@ public sealed class PointerData(int id) : EventData
     /// <summary>The <see cref="Clock.PlayerTime"/> of the last press.</summary>
     public double PressTime { get; set; }
 
+    /// <summary>Whether the player clicked earlier, when the game couldn't react yet.</summary>
+    public bool IsDelayed { get; init; }
+
     /// <summary>Whether the release can still be a click, which a drag rules out.</summary>
     public bool CanClick { get; set; }
     public bool IsDragging { get; set; }

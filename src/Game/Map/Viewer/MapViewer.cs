@@ -56,6 +56,24 @@ public sealed partial class MapViewer : Component
         return nextTileMarker;
     }
 
+    /// <summary>
+    /// Returns the point that the player means by tapping this one. The arrow and the balloon over a tile cover the one behind, but whoever
+    /// taps them means the tile below.
+    /// </summary>
+    public Vector2 FindTapTarget(Vector2 point) =>
+        FindTileBelowMarker(point) is { } cell ? TileUtils.GetCenter(cell.Coord) : point;
+
+    /// <summary>Finds the tile whose arrow or balloon is visible at this point; null if there is neither.</summary>
+    Cell? FindTileBelowMarker(Vector2 point)
+    {
+        if (nextTileMarker.IsValid() && nextTileMarker.HasArrowAt(point))
+            return nextTileMarker.Cell;
+
+        // balloons only point at the next tile
+        var balloons = Controller.MapGUI.GetInChildren<BalloonMessage>();
+        return balloons.Exists(it => it.IsVisibleAt(point)) ? Grid.FindNextTile() : null;
+    }
+
     /// <summary>Performs the tapped tile's action. A running arrival is fast-forwarded first.</summary>
     /// <param name="pressedAt">when the player pressed; the tap may take effect much later, after an arrival</param>
     public void OnTapped(Vector2 screenPosition, double pressedAt)

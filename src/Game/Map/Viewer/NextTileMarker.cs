@@ -72,6 +72,10 @@ public sealed class NextTileMarker : Component, ILateFrameHandler
         light = (to?.Viewer as CellViewer)?.AddPulsingLight(Color.FromHex("ffd34e50"));
     }
 
+    /// <summary>Whether the arrow is visible at this point of the map.</summary>
+    public bool HasArrowAt(Vector2 point) =>
+        arrow.GetInChildren<SpriteRenderer>().Exists(it => it.IsActiveInScene && it.Bounds.Contains(point));
+
     /// <summary>Whether a balloon for new players takes the arrow's place.</summary>
     static bool HasTutorialBalloon(Cell cell) => cell.IsMission
         ? TutorialStorage.Instance.StartMission.WaitingMission == cell.MissionId

@@ -239,13 +239,19 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
 
     public void OnPointerClick(PointerData pointer)
     {
-        if (willFireTappedOnPointerUp)
+        if (!willFireTappedOnPointerUp)
+            return;
+
+        // what the player meant was found when he pressed, and other things may be there now
+        if (pointer.IsDelayed)
             Tapped(pointer.Position, pointer.PressTime);
+        else
+            Tapped(Track(pointer.Position)(), pointer.PressTime);
     }
 
     public Func<Vector2> Track(Vector2 position)
     {
-        var point = Controller.MainCamera.ToWorld(position);
+        var point = Controller.MapViewer.FindTapTarget(Controller.MainCamera.ToWorld(position));
         return () => Controller.MainCamera.ToScreen(point);
     }
 

@@ -77,6 +77,7 @@ public static class EventSystemUtils
             Hit = hit,
             PressHit = hit,
             PressTime = pressedAt,
+            IsDelayed = true,
         };
         target.Send(EventKinds.PointerDown, pointer);
         target.Send(EventKinds.PointerUp, pointer);

@@ -53,6 +53,9 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
     Rect MainRect => Object.Rect;
 
+    /// <summary>Whether the balloon covers this point of the world.</summary>
+    public bool IsVisibleAt(Vector2 point) => parts.Bubble.Rect.Bounds.Transform(parts.Bubble.Object.World).Contains(point);
+
     protected override void OnCreate()
     {
         Object.Add<Rect>().SizeDelta = new Vector2(Balloons.DefaultWidth, 0);
