@@ -151,6 +151,21 @@ public sealed class MapViewerTests : SaveTest
         Assert.Equal((Cell.Color.Green, fuel - WebConfigParams.Instance.StaminaSpendTile), (next.CellColor, Fuel.Stamina));
     }
 
+    [Fact]
+    public void A_tap_on_the_balloon_of_a_button_presses_that_button_and_not_the_map()
+    {
+        Missions.AddMissionWin(MissionsStorage.FirstMissionId, MissionsStorage.MaxStars);
+        Arrive();
+        Settle();
+
+        // "Something waits for you", over the stars road
+        var balloon = Controller.StarBar.Object.GetInChildren<BalloonMessage>().Single();
+        var text = balloon.Object.GetInChildren<TextV2>()[0].Object;
+        var position = Controller.GuiCamera.ToScreen(text.Rect.GetWorldCenter());
+        hand.Tap(position.X, position.Y).Wait(20);
+        Assert.IsType<StarsRewardMenu>(Controller.MenuManager.CurrentMenu);
+    }
+
     [Theory]
     [InlineData(-1, Cell.Color.PreGreen)]
     [InlineData(0, Cell.Color.Green)]

@@ -62,6 +62,23 @@ public sealed partial class MapController
         SyncIndicator.Add(Hud, TextAnchor.UpperLeft, 152, -24);
     }
 
+    /// <summary>
+    /// Clicks the button whose balloon is visible at the pointer. These balloons let clicks through to the map, but the player means the
+    /// button.
+    /// </summary>
+    /// <returns>false if there is no such balloon</returns>
+    public bool TryClickThroughBalloon(PointerData pointer)
+    {
+        var point = GuiCamera.ToWorld(pointer.Position);
+        var balloon = CanvasHUD.GetInChildren<BalloonMessage>().Find(it => it.IsActiveInScene && it.IsVisibleAt(point));
+        if (balloon?.TargetButton is not { } button)
+            return false;
+
+        var buttonCenter = GuiCamera.ToScreen(button.Object.Rect.GetWorldCenter());
+        EventSystemUtils.Click(button.Object, buttonCenter, pointer.PressTime);
+        return true;
+    }
+
     void OpenProfile()
     {
         // the rank is in front of the screens' locks, like the other bars

@@ -245,7 +245,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         // what the player meant was found when he pressed, and other things may be there now
         if (pointer.IsDelayed)
             Tapped(pointer.Position, pointer.PressTime);
-        else
+        else if (!Controller.TryClickThroughBalloon(pointer))
             Tapped(Track(pointer.Position)(), pointer.PressTime);
     }
 

@@ -53,6 +53,9 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
     Rect MainRect => Object.Rect;
 
+    /// <summary>The button that the balloon points at; null if it points at something else.</summary>
+    public Button? TargetButton => lastSetup?.Source.GetInParents<Button>();
+
     /// <summary>Whether the balloon covers this point of the world.</summary>
     public bool IsVisibleAt(Vector2 point) => parts.Bubble.Rect.Bounds.Transform(parts.Bubble.Object.World).Contains(point);
 
