@@ -151,19 +151,30 @@ public sealed class MapViewerTests : SaveTest
         Assert.Equal((Cell.Color.Green, fuel - WebConfigParams.Instance.StaminaSpendTile), (next.CellColor, Fuel.Stamina));
     }
 
-    [Fact]
-    public void A_tap_on_the_balloon_of_a_button_presses_that_button_and_not_the_map()
+    /// <param name="isEarly">whether the player taps while the map still gives him the reward for his win</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_on_the_balloon_of_a_button_presses_that_button_and_not_the_map(bool isEarly)
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, MissionsStorage.MaxStars);
         Arrive();
+        if (!isEarly)
+            Settle();
+
+        for (int i = 0; i < 60 && FindBalloon() == null; i++)
+            hand.Wait(10);
+
+        hand.Wait();
+        Assert.Equal(isEarly, Controller.MenuManager.IsHudLocked);
+        var text = FindBalloon()!.Object.GetInChildren<TextV2>()[0].Object;
+        var position = Controller.GuiCamera.ToScreen(text.Rect.GetWorldCenter());
+        hand.Tap(position.X, position.Y);
         Settle();
+        Assert.IsType<StarsRewardMenu>(Controller.MenuManager.CurrentMenu);
 
         // "Something waits for you", over the stars road
-        var balloon = Controller.StarBar.Object.GetInChildren<BalloonMessage>().Single();
-        var text = balloon.Object.GetInChildren<TextV2>()[0].Object;
-        var position = Controller.GuiCamera.ToScreen(text.Rect.GetWorldCenter());
-        hand.Tap(position.X, position.Y).Wait(20);
-        Assert.IsType<StarsRewardMenu>(Controller.MenuManager.CurrentMenu);
+        static BalloonMessage? FindBalloon() => Controller.StarBar?.Object.GetInChildren<BalloonMessage>().SingleOrDefault();
     }
 
     [Theory]

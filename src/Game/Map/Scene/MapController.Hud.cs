@@ -63,14 +63,16 @@ public sealed partial class MapController
     }
 
     /// <summary>
-    /// Clicks the button whose balloon is visible at the pointer. These balloons let clicks through to the map, but the player means the
+    /// Clicks the button whose balloon the player has pressed. These balloons let clicks through to the map, but the player means the
     /// button.
     /// </summary>
     /// <returns>false if there is no such balloon</returns>
     public bool TryClickThroughBalloon(PointerData pointer)
     {
-        var point = GuiCamera.ToWorld(pointer.Position);
-        var balloon = CanvasHUD.GetInChildren<BalloonMessage>().Find(it => it.IsActiveInScene && it.IsVisibleAt(point));
+        var point = GuiCamera.ToWorld(pointer.PressPosition);
+        // the click may be delayed, and the balloon may have appeared since then
+        var balloon = CanvasHUD.GetInChildren<BalloonMessage>()
+            .Find(it => it.IsActiveInScene && it.AppearanceTime <= pointer.PressTime && it.IsVisibleAt(point));
         if (balloon?.TargetButton is not { } button)
             return false;
 

@@ -239,13 +239,13 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
 
     public void OnPointerClick(PointerData pointer)
     {
-        if (!willFireTappedOnPointerUp)
+        if (!willFireTappedOnPointerUp || Controller.TryClickThroughBalloon(pointer))
             return;
 
         // what the player meant was found when he pressed, and other things may be there now
         if (pointer.IsDelayed)
             Tapped(pointer.Position, pointer.PressTime);
-        else if (!Controller.TryClickThroughBalloon(pointer))
+        else
             Tapped(Track(pointer.Position)(), pointer.PressTime);
     }
 

@@ -73,7 +73,7 @@ public static class EventSystemUtils
         var pointer = new PointerData(PointerData.MouseId)
         {
             Position = movedTo ?? position,
-            PressPosition = movedTo ?? position,
+            PressPosition = position,
             Hit = hit,
             PressHit = hit,
             PressTime = pressedAt,

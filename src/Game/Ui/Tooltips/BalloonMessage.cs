@@ -30,7 +30,6 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
     /// <summary>The arguments with which the balloon was last positioned, so that this can be repeated.</summary>
     (SceneObject Source, SceneObject Parent, CornerType Preferred, float Overlap)? lastSetup;
-    bool isPositioned;
 
     /// <summary>Whether the balloon also fades in during a pause.</summary>
     bool fadesDuringPause;
@@ -55,6 +54,9 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
     /// <summary>The button that the balloon points at; null if it points at something else.</summary>
     public Button? TargetButton => lastSetup?.Source.GetInParents<Button>();
+
+    /// <summary>The <see cref="Clock.PlayerTime"/> at which the balloon appeared; null while it is still hidden.</summary>
+    public double? AppearanceTime { get; private set; }
 
     /// <summary>Whether the balloon covers this point of the world.</summary>
     public bool IsVisibleAt(Vector2 point) => parts.Bubble.Rect.Bounds.Transform(parts.Bubble.Object.World).Contains(point);
@@ -167,10 +169,10 @@ public sealed class BalloonMessage : Component, IFrameHandler
     /// <summary>Positions and shows the balloon in the first frame in which no window is moving.</summary>
     public void OnFrame()
     {
-        if (isPositioned || isClosing || IsWindowMoving)
+        if (AppearanceTime != null || isClosing || IsWindowMoving)
             return;
 
-        isPositioned = true;
+        AppearanceTime = Clock.PlayerTime;
         SetupPosition();
         FadeTo(1, FadeSeconds, fadesDuringPause);
     }
