@@ -175,8 +175,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     {
         itemButtons.ForEach(button => button.Picture.Destroy());
         itemButtons.Clear();
-        CardRow.RemoveCards(card => card.BlockedByCell);
         CardRow.Content.AnchoredPosition = Vector2.Zero;
+        CardRow.RemoveCards(card => card.BlockedByCell);
         draggedItem = null;
         DropArea?.Hide();
     }
