@@ -175,6 +175,32 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_defence_can_be_changed_and_saved_with_the_keys_alone()
+    {
+        var menu = OpenWithAnswer(StatusData.NeedsDeck);
+        Seconds(1);
+        var grid = menu.Object.GetInChildren<EditDeckView>().Single().Grid;
+        var unitsBefore = GetCells();
+
+        // from the main button to the cards at the lower left
+        for (int i = 0; i < 20 && EventSystem.Selected != grid.CardRow.Buttons[0].Object; i++)
+            Press(i % 2 == 0 ? Key.Left : Key.Down);
+
+        Press(Key.Enter);
+        var unitsAfter = GetCells();
+        Assert.NotEqual(unitsBefore, unitsAfter);
+
+        for (int i = 0; i < 20 && EventSystem.Selected != menu.MainButton; i++)
+            Press(i % 2 == 0 ? Key.Right : Key.Up);
+
+        Press(Key.Enter);
+        Assert.Equal(unitsAfter, PVPManager.Instance.ActiveDeck.Select(it => (it.Position, it.CreatureType)));
+
+        List<(int, CreatureType)> GetCells() =>
+            [.. grid.Cells.Where(it => !it.Unit.IsNone).Select(it => (it.Index, it.Unit.CreatureType))];
+    }
+
+    [Fact]
     public void A_person_bought_while_the_defence_is_being_edited_can_be_placed_at_once()
     {
         var menu = OpenWithAnswer(StatusData.NeedsDeck);

@@ -66,8 +66,42 @@ public sealed class EditDeckTests : OnMapTest
         Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, Position: 0, SkinId: 0)], savedDeck);
     }
 
+    /// <summary>Presses Enter on a card, as if the arrow keys had selected it.</summary>
+    static void PressEnterOn(PVPHireButton card)
+    {
+        EventSystem.SelectTemporarily(card.Object);
+        Press(Key.Enter);
+    }
+
     [Fact]
-    public void A_person_too_expensive_to_add_can_replace_one_whose_refund_covers_the_price()
+    public void Enter_places_a_person_once_and_moves_him_over_the_free_cells_and_back_to_his_card()
+    {
+        var editor = AddEditor(ownedPeople: 4);
+        editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
+        Seconds(1);
+
+        var grid = editor.Grid;
+        var card = grid.CardRow.Buttons[1];
+        Drag(grid.CardRow.Buttons[0], GetCenter(grid.Cells[2]));
+        int water = Water();
+
+        foreach (int cell in new[] { 0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15 })
+        {
+            PressEnterOn(card);
+            Assert.Equal(card.Unit, grid.Cells[cell].Unit);
+            Assert.Equal((2, water - card.UnitCost.Amount), (grid.Units.Count(), Water()));
+        }
+
+        PressEnterOn(card);
+        Assert.Equal((1, water), (grid.Units.Count(), Water()));
+
+        int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_person_too_expensive_to_add_can_replace_one_whose_refund_covers_the_price(bool usesKeys)
     {
         // seven people on the first seven cells, without skins
         ServerUnit[] deck = [new(h_naked, 0, 0), new(h_jailer, 1, 0), new(h_judi, 2, 0), new(h_medic, 3, 0),
@@ -97,8 +131,15 @@ public sealed class EditDeckTests : OnMapTest
         Assert.Equal("11 more water needed", GetWarningAfter(() => Drag(rider, GetCenter(cells[0]))));
         Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
 
+        Assert.Equal("38 more water needed", GetWarningAfter(() => PressEnterOn(guard)));
+        Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
+
         // the second person's refund is enough
-        Drag(rider, GetCenter(cells[1]));
+        if (usesKeys)
+            PressEnterOn(rider);
+        else
+            Drag(rider, GetCenter(cells[1]));
+
         Assert.Equal((7, h_chopper, 7), (Water(), cells[1].Unit.CreatureType, editor.Grid.Units.Count()));
 
         PVPHireButton GetCard(CreatureType person) => row.Buttons.Single(card => card.Unit.CreatureType == person);

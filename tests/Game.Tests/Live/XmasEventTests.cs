@@ -218,6 +218,58 @@ public sealed class XmasEventTests : BattleTest
     }
 
     [Fact]
+    public void The_keys_can_place_people_and_items_and_start_the_wave()
+    {
+        BeginWithInterface();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        Seconds(1);
+
+        var grid = Mode.Waves.Cells;
+        var item = Mode.Waves.Buttons.First(it => it.IsItem);
+        var person = Mode.Waves.Buttons.First(it => !it.IsItem);
+        var rage = Battle.LeftTeam.WaterManager.Rage;
+        rage.Resource = rage.MaxValue;
+
+        Press(Key.Tab);
+        PressUntilSelected(Key.Down, () => EventSystem.Selected?.Get<PVPHireButton>() != null);
+        PressUntilSelected(Key.Left, () => EventSystem.Selected == item.Object);
+
+        // the item lands where the arrow keys have moved its marker, and is paid only then
+        Press(Key.Enter);
+        Assert.Empty(grid.ItemButtons);
+        Press(Key.Right, frames: 30);
+        Press(Key.Enter);
+        Assert.True(grid.ItemButtons.Single().Position.X > 50);
+        Assert.Equal(rage.MaxValue - item.UnitCost.Amount, rage.Resource);
+
+        // an item that is no longer aimed is put back
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Press(Key.Tab);
+        Assert.Equal((0, rage.MaxValue, false), (grid.ItemButtons.Count, rage.Resource, item.IsPulledOut));
+
+        PressUntilSelected(Key.Down, () => EventSystem.Selected?.Get<PVPHireButton>() != null);
+        PressUntilSelected(Key.Left, () => EventSystem.Selected == item.Object);
+        PressUntilSelected(Key.Right, () => EventSystem.Selected == person.Object);
+        Press(Key.Enter);
+        Assert.Equal(person.Unit, grid.Units.Single());
+
+        // to the start button
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.False(Mode.Waves.IsInStrategyMode);
+
+        static void PressUntilSelected(Key arrow, Func<bool> isSelected)
+        {
+            for (int i = 0; i < 20 && !isSelected(); i++)
+                Press(arrow);
+
+            Assert.True(isSelected());
+        }
+    }
+
+    [Fact]
     public void The_view_follows_the_van_beyond_the_end_of_the_road()
     {
         var hud = BeginWithHud();

@@ -180,7 +180,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
         bool isMinigunInUse = battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunInUse: true };
         LeanTo(isMinigunInUse ? 1 : 0);
 
-        if (!ScrollRect.Enabled)
+        if (!ScrollRect.Enabled || KeyboardNavigation.IsOn)
             return;
 
         int direction = Input.GetAxis(Key.Left, Key.Right);

@@ -40,6 +40,9 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>Raised when the player clicks a card, or tries to drag one that can't be used.</summary>
     public event Action<PVPHireButton> CardInfoRequested = delegate { };
 
+    /// <summary>Raised when the player presses Enter on a card that the arrow keys have selected.</summary>
+    public event Action<PVPHireButton> CardSubmitted = delegate { };
+
     public IReadOnlyList<PVPHireButton> Buttons => buttons;
 
     /// <summary>Adds a row that fills its parent.</summary>
@@ -147,6 +150,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         var card = Content.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
             .Add(new PVPHireButton { Unit = unit, UnitCost = cost });
         card.Object.Add<PointerEvents>().PointerClick += _ => CardInfoRequested(card);
+        card.Submitted += () => CardSubmitted(card);
         buttons.Insert(index ?? buttons.Count, card);
         Arrange();
         return card;

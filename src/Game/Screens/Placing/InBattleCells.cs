@@ -15,6 +15,9 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     WaveGameplayController waves = null!;
     PVPHireButton? draggedItem;
 
+    /// <summary>The card of the item that the arrow keys aim; null if there is none.</summary>
+    PVPHireButton? aimedItem;
+
     /// <summary>Shows where an item will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
@@ -47,6 +50,10 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         // without a window, there is no road to follow
         if (DropArea == null)
             return;
+
+        // a click or Escape puts the item back
+        if (aimedItem.Exists() && EventSystem.Selected != aimedItem.Object)
+            FinishAiming(aimedItem);
 
         foreach (var cell in Cells)
             Pin(cell.Object, waves.Parameters.GetUnitPositionForSpawn(cell.Index));
@@ -104,6 +111,38 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
             CreateItemButton(card, position);
 
         draggedItem = null;
+    }
+
+    /// <summary>Takes a placed item back. Others are aimed with the arrow keys until Enter is pressed again.</summary>
+    protected override void OnCardSubmitted(PVPHireButton card)
+    {
+        if (!card.IsItem)
+            base.OnCardSubmitted(card);
+        else if (itemButtons.Find(it => it.Card == card) is { } button)
+            SetPlaced(button, isPlaced: false);
+        else if (card.Blocked)
+            Explain(card);
+        else if (card != aimedItem)
+            BeginAiming(card);
+        else if (FinishAiming(card) is { } position)
+            CreateItemButton(card, position);
+    }
+
+    void BeginAiming(PVPHireButton card)
+    {
+        aimedItem = card;
+        card.IsPulledOut = true;
+        card.Refresh();
+        DropArea!.ShowForKeys(card.Unit.CreatureType, canBuyCardFunction: () => true);
+    }
+
+    /// <summary>Returns where the item lands; null if it can't be dropped there.</summary>
+    Vector3? FinishAiming(PVPHireButton card)
+    {
+        aimedItem = null;
+        card.IsPulledOut = false;
+        card.Refresh();
+        return FinishDrag();
     }
 
     /// <summary>Hides the marker, and returns where the item lands; null if it can't be dropped there.</summary>

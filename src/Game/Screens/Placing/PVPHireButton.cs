@@ -2,9 +2,9 @@ namespace Skelmoor;
 
 /// <summary>
 /// A card that can be dragged from its row to a cell. It is lowered while pressed or unavailable, and brown while its unit is being dragged
-/// or can't be.
+/// or can't be. The arrow keys can select it, too.
 /// </summary>
-public sealed class PVPHireButton : Component, IPointerDownHandler, IPointerUpHandler
+public sealed class PVPHireButton : Selectable, IMoveHandler, ISubmitHandler
 {
     public const float Width = CommonHireButton.Width, Height = CommonHireButton.Height;
 
@@ -15,6 +15,9 @@ public sealed class PVPHireButton : Component, IPointerDownHandler, IPointerUpHa
     TextV2 cost = null!;
     SceneObject placedMark = null!, swapMark = null!;
     bool isPressed;
+
+    /// <summary>Raised when the player presses Enter on the card.</summary>
+    public event Action Submitted = delegate { };
 
     public required SkinnedCreature Unit { get; init; }
     public required CreatureCost UnitCost { get; init; }
@@ -34,7 +37,7 @@ public sealed class PVPHireButton : Component, IPointerDownHandler, IPointerUpHa
 
     public bool CanBeDragged => CanReplace || !Blocked;
 
-    /// <summary>Whether the player is dragging the card's unit.</summary>
+    /// <summary>Whether the player is dragging the card's unit, or aiming its item with the keys.</summary>
     public bool IsPulledOut { get; set; }
 
     public bool IsItem => UnitsManager.IsHumanItem(Unit.CreatureType);
@@ -69,21 +72,38 @@ public sealed class PVPHireButton : Component, IPointerDownHandler, IPointerUpHa
 
     protected override void OnDisable()
     {
+        base.OnDisable();
         // an inactive card receives no release
         isPressed = false;
         IsPulledOut = false;
     }
 
-    void IPointerDownHandler.OnPointerDown(PointerData pointer)
+    public override void OnPointerDown(PointerData pointer)
     {
+        base.OnPointerDown(pointer);
         isPressed = true;
         Refresh();
     }
 
-    void IPointerUpHandler.OnPointerUp(PointerData pointer)
+    public override void OnPointerUp(PointerData pointer)
     {
+        base.OnPointerUp(pointer);
         isPressed = false;
         Refresh();
+    }
+
+    /// <summary>Keeps the card selected while the arrow keys aim its item.</summary>
+    void IMoveHandler.OnMove(MoveData data)
+    {
+        if (IsPulledOut)
+            data.Use();
+    }
+
+    void ISubmitHandler.OnSubmit(EventData data)
+    {
+        // the mouse may be dragging a unit or an item
+        if (IsInteractable && !Input.IsPointerDown)
+            Submitted();
     }
 
     public void Refresh()

@@ -43,6 +43,7 @@ public class PlacementGrid : Component
         row.CardMoved += OnDrag;
         row.CardDropped += OnButtonEndDrag;
         row.CardInfoRequested += Explain;
+        row.CardSubmitted += OnCardSubmitted;
 
         draggedFigure = UnitAnimatedImage.Add(dragLayer, TextAnchor.MiddleCenter, 0, feetY: 0, scale: 1.15f);
         draggedFigure.Object.Active = false;
@@ -70,6 +71,23 @@ public class PlacementGrid : Component
     protected virtual void OnButtonBeginDrag(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, from: null, pointer);
 
     protected virtual void OnButtonEndDrag(PointerData pointer) => Drop(pointer);
+
+    /// <summary>
+    /// Called when the player presses Enter on a card. Moves its unit to the next free cell, and from the last one back to the card. A unit
+    /// that is too expensive for a free cell replaces the first one whose refund is enough.
+    /// </summary>
+    protected virtual void OnCardSubmitted(PVPHireButton card)
+    {
+        var from = cells.Find(cell => cell.Unit == card.Unit && !cell.Blocked);
+        var target = from == null
+            ? cells.Find(cell => cell.Unit.IsNone && CanPlace(card.Unit, cell)) ?? cells.Find(cell => CanReplaceUnit(card, cell))
+            : cells.Find(cell => cell.Unit.IsNone && cell.Index > from.Index);
+
+        if (target == from)
+            Explain(card);
+        else
+            Move(card.Unit, from, target);
+    }
 
     /// <summary>Called when a unit was placed from its card.</summary>
     protected virtual void OnPlaced(CreatureType unit) { }
@@ -143,7 +161,7 @@ public class PlacementGrid : Component
             : Texts.Get("placing.placed");
     }
 
-    void Explain(PVPHireButton card)
+    protected void Explain(PVPHireButton card)
     {
         if (!card.Blocked)
             return;
@@ -194,9 +212,15 @@ public class PlacementGrid : Component
         Release();
 
         // nothing has changed, or a card was dropped beside the cells, where both are null
-        if (target == from)
-            return;
+        if (target != from)
+            Move(unit, from, target);
+    }
 
+    /// <summary>Places a unit, moves it to another cell, or takes it back, unless that isn't allowed.</summary>
+    /// <param name="from">null for a unit from a card</param>
+    /// <param name="target">null to take the unit back</param>
+    void Move(SkinnedCreature unit, BattleUnitCell? from, BattleUnitCell? target)
+    {
         bool isSurvivor = from is { Blocked: true };
         if (target == null && isSurvivor)
             return;

@@ -12,6 +12,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     Caption heading = null!;
     TextV2 hint = null!;
     GreenButton infoButton = null!;
+    GreenButton startButton = null!;
     ActiveSynergiesPanel synergies = null!;
     Image curtain = null!;
     CanvasGroup curtainGroup = null!;
@@ -79,8 +80,8 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
 
         string start = Texts.GetUpper("placing.start");
-        var button = GuiParent.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, size: 20);
-        button.Clicked = OnStartButtonClicked;
+        startButton = GuiParent.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, size: 20);
+        startButton.Clicked = OnStartButtonClicked;
 
         if (!Game.IsProduction)
             GuiParent.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, size: 10).Clicked = () => SkipClicked();
@@ -100,7 +101,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         Cells.UnitsOnBattleChanged += () =>
         {
             synergies.Refresh(Cells.Units, Corners.CornerType.Top, GameController.Instance.BattleMode.UselessSets);
-            button.RequireGlow = Cells.Units.Any();
+            startButton.RequireGlow = Cells.Units.Any();
         };
     }
 
@@ -141,12 +142,24 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         fade = curtain.TweenAlpha(darkness, seconds).On(TweenClock.Fixed);
     }
 
-    /// <summary>Hides the curtain between two waves while the battle is paused.</summary>
     public void OnFrame()
     {
+        if (GuiActive && Input.IsPressed(Key.Tab) && KeyboardNavigation.Menu == null)
+            MoveByTab();
+
+        // hides the curtain between two waves while the battle is paused
         float step = Clock.UnscaledDeltaTime / PauseFadeSeconds;
         float change = GameController.Instance.IsBattlePaused ? -step : step;
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + change, 0, 1);
+    }
+
+    /// <summary>Selects a card for the arrow keys, and the start button when Tab is pressed again.</summary>
+    void MoveByTab()
+    {
+        if (KeyboardNavigation.IsOn)
+            KeyboardNavigation.GoTo(startButton.Object);
+        else
+            KeyboardNavigation.BeginInHud();
     }
 
     /// <summary>

@@ -70,7 +70,7 @@ sealed class Arena : Goal
             return false;
 
         hasSwitchedPlan = true;
-        var buttons = Finger.FindButtons().Where(it => screen.Contains(it.Object));
+        var buttons = Finger.FindButtons(screen).OfType<Button>();
         return Player.Press(buttons.FirstOrDefault(it => it.Object.GetInChildren<TextV2>().Exists(IsNextPlan)));
     }
 
