@@ -230,11 +230,13 @@ public sealed class XmasEventTests : BattleTest
         var rage = Battle.LeftTeam.WaterManager.Rage;
         rage.Resource = rage.MaxValue;
 
+        // as before a late wave, when the few cards left are farther from the middle than other buttons
+        grid.CardRow.RemoveCards(it => it != item && it != person);
         Press(Key.Tab);
-        PressUntilSelected(Key.Down, () => EventSystem.Selected?.Get<PVPHireButton>() != null);
-        PressUntilSelected(Key.Left, () => EventSystem.Selected == item.Object);
+        Assert.Same(person.Object, EventSystem.Selected);
 
         // the item lands where the arrow keys have moved its marker, and is paid only then
+        Press(Key.Left);
         Press(Key.Enter);
         Assert.Empty(grid.ItemButtons);
         Press(Key.Right, frames: 30);
@@ -249,9 +251,6 @@ public sealed class XmasEventTests : BattleTest
         Press(Key.Tab);
         Assert.Equal((0, rage.MaxValue, false), (grid.ItemButtons.Count, rage.Resource, item.IsPulledOut));
 
-        PressUntilSelected(Key.Down, () => EventSystem.Selected?.Get<PVPHireButton>() != null);
-        PressUntilSelected(Key.Left, () => EventSystem.Selected == item.Object);
-        PressUntilSelected(Key.Right, () => EventSystem.Selected == person.Object);
         Press(Key.Enter);
         Assert.Equal(person.Unit, grid.Units.Single());
 
@@ -259,14 +258,6 @@ public sealed class XmasEventTests : BattleTest
         Press(Key.Tab);
         Press(Key.Enter);
         Assert.False(Mode.Waves.IsInStrategyMode);
-
-        static void PressUntilSelected(Key arrow, Func<bool> isSelected)
-        {
-            for (int i = 0; i < 20 && !isSelected(); i++)
-                Press(arrow);
-
-            Assert.True(isSelected());
-        }
     }
 
     [Fact]

@@ -153,13 +153,13 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + change, 0, 1);
     }
 
-    /// <summary>Selects a card for the arrow keys, and the start button when Tab is pressed again.</summary>
+    /// <summary>Selects a card for the arrow keys, or the start button if a card is selected already or none is left.</summary>
     void MoveByTab()
     {
-        if (KeyboardNavigation.IsOn)
-            KeyboardNavigation.GoTo(startButton.Object);
-        else
-            KeyboardNavigation.BeginInHud();
+        bool isOnCard = EventSystem.Selected?.Get<PVPHireButton>() != null;
+        // the first person in view, or else an item
+        var card = isOnCard ? null : Cells.CardRow.Buttons.Where(it => it.IsClickable).MinBy(it => it.IsItem);
+        KeyboardNavigation.BeginInHud(card ?? (Selectable)startButton);
     }
 
     /// <summary>

@@ -33,11 +33,12 @@ public static class KeyboardNavigation
     }
 
     /// <summary>Starts navigating the HUD buttons. The scene's own keys are disabled until this ends.</summary>
-    public static void BeginInHud()
+    /// <param name="start">null begins at the button nearest to the middle of the screen</param>
+    public static void BeginInHud(Selectable? start = null)
     {
         IsOn = true;
         isInHud = true;
-        Select(ButtonNavigation.Find(from: null, direction: default));
+        Select(start ?? ButtonNavigation.Find(from: null, direction: default));
     }
 
     public static void End()
