@@ -174,8 +174,10 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.True(menu is { IsShowing: true, RoomView.IsShown: true });
     }
 
-    [Fact]
-    public void A_defence_can_be_changed_and_saved_with_the_keys_alone()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_defence_can_be_changed_and_saved_with_the_keys_also_after_a_click_on_the_card(bool isClicked)
     {
         var menu = OpenWithAnswer(StatusData.NeedsDeck);
         Seconds(1);
@@ -190,7 +192,11 @@ public sealed class LeagueScreenTests : OnMapTest
         var unitsAfter = GetCells();
         Assert.NotEqual(unitsBefore, unitsAfter);
 
-        for (int i = 0; i < 20 && EventSystem.Selected != menu.MainButton; i++)
+        // a click returns the focus to the main button
+        if (isClicked)
+            Tap(grid.CardRow.Buttons[0]);
+
+        for (int i = 0; i < 20 && !isClicked && EventSystem.Selected != menu.MainButton; i++)
             Press(i % 2 == 0 ? Key.Right : Key.Up);
 
         Press(Key.Enter);

@@ -81,6 +81,8 @@ public sealed class PVPHireButton : Selectable, IMoveHandler, ISubmitHandler
     public override void OnPointerDown(PointerData pointer)
     {
         base.OnPointerDown(pointer);
+        // otherwise Enter would move the unit again, although the card is no longer marked
+        EventSystem.SelectDefault();
         isPressed = true;
         Refresh();
     }
