@@ -214,6 +214,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     {
         itemButtons.ForEach(button => button.Picture.Destroy());
         itemButtons.Clear();
+        CardRow.StopMovement();
         CardRow.Content.AnchoredPosition = Vector2.Zero;
         CardRow.RemoveCards(card => card.BlockedByCell);
         draggedItem = null;
