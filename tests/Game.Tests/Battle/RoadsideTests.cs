@@ -146,20 +146,26 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.False(barrel.IsDead);
     }
 
-    [Fact]
-    public void A_tap_that_places_an_item_beside_a_barrel_does_not_blow_up_the_barrel()
+    /// <summary>Begins like <see cref="BeginInScene"/>, and picks up a card that the player can pay for.</summary>
+    static RedBarrelBehaviour BeginWithMedkitInHand()
     {
         const CreatureType medkit = CreatureType.item_medkit;
         FreshStart.LoadPlayer();
         UnitsManager.Instance.SetUnitOwned(medkit);
         var barrel = BeginInScene(medkit);
-        var rage = Battle.LeftTeam.WaterManager.Rage;
-        rage.Resource = 50;
+        Battle.LeftTeam.WaterManager.Rage.Resource = 50;
         Battle.CooldownManager.ForceCooldownEnd(medkit);
-
         Battle.Hud.UnitsPanel.FindButton(medkit)!.Tap();
+        return barrel;
+    }
+
+    [Fact]
+    public void A_tap_that_places_an_item_beside_a_barrel_does_not_blow_up_the_barrel()
+    {
+        var barrel = BeginWithMedkitInHand();
+        int rage = Battle.LeftTeam.WaterManager.Rage.Resource;
         Tap(-100, 12);
-        Assert.True(rage.Resource < 50);
+        Assert.True(Battle.LeftTeam.WaterManager.Rage.Resource < rage);
         Assert.False(barrel.IsDead);
 
         // the next tap is for the barrel again
@@ -170,19 +176,12 @@ public sealed class RoadsideTests : WatchedBattleTest
     [Fact]
     public void A_tap_on_the_van_counts_if_the_item_in_hand_cannot_land_there()
     {
-        const CreatureType medkit = CreatureType.item_medkit;
-        FreshStart.LoadPlayer();
-        UnitsManager.Instance.SetUnitOwned(medkit);
-        BeginInScene(medkit);
-        var rage = Battle.LeftTeam.WaterManager.Rage;
-        rage.Resource = 50;
-        Battle.CooldownManager.ForceCooldownEnd(medkit);
-
+        BeginWithMedkitInHand();
+        int rage = Battle.LeftTeam.WaterManager.Rage.Resource;
         // the roof is too far from the road
         var roof = ApplySpriteOffsetY.Get(Battle.BattleMode.Mission!.ExtraCarInfo.Position) + new Vector3(0, 60, 0);
-        Battle.Hud.UnitsPanel.FindButton(medkit)!.Tap();
         Tap(roof.X, roof.Y);
-        Assert.Equal(50, rage.Resource);
+        Assert.Equal(rage, Battle.LeftTeam.WaterManager.Rage.Resource);
         Tap(roof.X, roof.Y);
         Assert.False(Van.IsClosed);
     }

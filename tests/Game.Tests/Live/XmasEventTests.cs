@@ -88,11 +88,7 @@ public sealed class XmasEventTests : BattleTest
     [Fact]
     public void A_wave_is_won_at_once_although_a_dead_zombie_would_rise_again()
     {
-        XmasPage.PrepareBattle();
-        BeginWithSettings();
-        WaitForPlacing();
-        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
-        Mode.Waves.StartBattle();
+        BeginWave(0);
 
         Put(CreatureType.z_undead, 0);
         foreach (var enemy in Battle.RightTeam.TeamUnits.Concat(Battle.NeutralTeam!.TeamUnits).ToList())
@@ -104,11 +100,7 @@ public sealed class XmasEventTests : BattleTest
     [Fact]
     public void Zombies_that_came_to_the_van_of_a_beaten_rival_turn_to_the_player()
     {
-        XmasPage.PrepareBattle();
-        BeginWithSettings();
-        WaitForPlacing();
-        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
-        Mode.Waves.StartBattle();
+        BeginWave(0);
 
         var zombie = Put(CreatureType.z_naked, 172);
         Assert.Equal(1, zombie.MoveDirectionX);
@@ -121,12 +113,7 @@ public sealed class XmasEventTests : BattleTest
     [Fact]
     public void The_van_of_the_last_beaten_rival_leaves_intact()
     {
-        XmasPage.PrepareBattle();
-        BeginWithSettings();
-        WaitForPlacing();
-        Mode.Waves.CurrentWave = WeeklyEventManager.Instance.Config.Xmas.Waves.Count - 1;
-        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
-        Mode.Waves.StartBattle();
+        BeginWave(WeeklyEventManager.Instance.Config.Xmas.Waves.Count - 1);
 
         foreach (var enemy in Battle.RightTeam.TeamUnits.Concat(Battle.NeutralTeam!.TeamUnits).ToList())
             Kill(enemy);
@@ -134,6 +121,17 @@ public sealed class XmasEventTests : BattleTest
         Until(() => !Battle.IsInProgress);
         var van = Battle.Object.GetInChildren<Minivan>().Single(it => it.Spawner.Team == UnitTeam.Right);
         Assert.Equal((CommonCar.State.MoveBack, false), (van.CarState, van.Presenter.IsBroken));
+    }
+
+    /// <summary>Begins a battle at this wave, with one person.</summary>
+    static void BeginWave(int index)
+    {
+        XmasPage.PrepareBattle();
+        BeginWithSettings();
+        WaitForPlacing();
+        Mode.Waves.CurrentWave = index;
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
+        Mode.Waves.StartBattle();
     }
 
     /// <summary>Begins a battle with its interface, and waits until the player can place people.</summary>
