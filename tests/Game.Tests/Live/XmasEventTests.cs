@@ -216,6 +216,25 @@ public sealed class XmasEventTests : BattleTest
     }
 
     [Fact]
+    public void A_card_that_is_pulled_out_sideways_leaves_its_row_in_place()
+    {
+        UnitsManager.Instance.UnlockAllUnits();
+        BeginWithInterface();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        Seconds(1);
+
+        var row = Mode.Waves.Cells.CardRow;
+        var card = row.Buttons[1];
+        var center = card.Object.CanvasCamera.ToScreen(card.Object.Rect.GetWorldCenter());
+        var hand = new Hand();
+        hand.Press(center.X, center.Y).MoveBy(-150, 120, frames: 10);
+        Assert.True(card.IsPulledOut);
+
+        hand.Wait(frames: 60).Release();
+        Assert.Equal(0, row.Content.AnchoredPosition.X);
+    }
+
+    [Fact]
     public void The_keys_can_place_people_and_items_and_start_the_wave()
     {
         BeginWithInterface();

@@ -104,7 +104,12 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
         float pageWidth = Object.Rect.Size.X - Margin;
         float nextPageOffset = Math.Max(End, RoundUpToCard(from - pageWidth));
-        targetOffset = IsAtEnd(from) ? 0 : nextPageOffset;
+        ScrollTo(IsAtEnd(from) ? 0 : nextPageOffset);
+    }
+
+    void ScrollTo(float offset)
+    {
+        targetOffset = offset;
         pageTween = Tweener.To(() => ScrollOffset, at => ScrollOffset = at, targetOffset, PageTurnSeconds).WithEase(Ease.OutQuart)
             .On(TweenClock.Unscaled).LinkedTo(Object).OnKill(() => pageTween = null);
     }
@@ -201,6 +206,8 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             {
                 base.OnEndDrag(pointer);
                 StopMovement();
+                // until now, the drag has scrolled the row
+                ScrollTo(ContentStartPosition.X);
                 pressedButton.IsPulledOut = true;
                 pressedButton.Refresh();
                 CardPulled(pressedButton, pointer);
