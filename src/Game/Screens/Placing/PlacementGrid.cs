@@ -79,14 +79,19 @@ public class PlacementGrid : Component
     protected virtual void OnCardSubmitted(PVPHireButton card)
     {
         var from = cells.Find(cell => cell.Unit == card.Unit && !cell.Blocked);
-        var target = from == null
-            ? cells.Find(cell => cell.Unit.IsNone && CanPlace(card.Unit, cell)) ?? cells.Find(cell => CanReplaceUnit(card, cell))
-            : cells.Find(cell => cell.Unit.IsNone && cell.Index > from.Index);
+        var target = from == null ? FindCellFor(card) : cells.Find(cell => cell.Unit.IsNone && cell.Index > from.Index);
 
         if (target == from)
             Explain(card);
         else
             Move(card.Unit, from, target);
+    }
+
+    /// <summary>Returns the first free cell, or else the first whose unit can be replaced; null if there is neither.</summary>
+    BattleUnitCell? FindCellFor(PVPHireButton card)
+    {
+        var freeCell = cells.Find(cell => cell.Unit.IsNone && CanPlace(card.Unit, cell));
+        return freeCell ?? cells.Find(cell => CanReplaceUnit(card, cell));
     }
 
     /// <summary>Called when a unit was placed from its card.</summary>
