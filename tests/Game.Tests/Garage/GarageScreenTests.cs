@@ -104,6 +104,18 @@ public sealed class GarageScreenTests : OnMapTest
         Assert.Equal(10, Bus.Level);
     }
 
+    /// <summary>A slot that is cut off at the edge of the screen takes no clicks.</summary>
+    [Fact]
+    public void The_last_slot_of_the_best_bus_is_on_the_screen()
+    {
+        Bus.Level = BusManager.MaxLevel;
+        // with only one kind of plate, the slot wouldn't ask
+        Parts.AddOwnedPart(CarPartId.Window1);
+        Parts.AddOwnedPart(CarPartId.Window2);
+        Tap(Open().SlotButtons[^1]);
+        WaitFor<PutItemMenu>();
+    }
+
     [Fact]
     public void A_new_part_marks_its_slot_and_a_tap_on_the_slot_fits_or_removes_it()
     {
@@ -164,6 +176,10 @@ public sealed class GarageScreenTests : OnMapTest
     [Fact]
     public void A_mark_at_the_end_of_the_row_is_in_view_when_the_garage_opens()
     {
+        // a small window, in which the row has to scroll
+        Screen.Fit(1024, 640);
+        Seconds(2);
+
         Bus.Level = BusManager.MaxLevel;
         foreach (var taken in Bus.Slots.Values.Where(it => it.ButtonType == BusSlotButton.ButtonType.Shield).SkipLast(1))
             Parts.EquipPart(Bus.CurrentBus, Parts.AddOwnedPart(CarPartId.Window1), taken.AvailablePositionIDs[0]);

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class BusUpgradeMenu
 {
     const float Width = 208, Height = 218, HeightWithoutButton = 166, Margin = 12;
-    const float StripLeft = 50, StripHeight = 64, SlotSpacing = 46.5f, SlotMargin = 8;
+    const float StripLeft = 50, StripHeight = 64, SlotSpacing = 44, SlotMargin = 8;
 
     static readonly BusManager.Feature[] UpgradePanels =
         [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
