@@ -99,6 +99,17 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     }
 
     [Fact]
+    public void A_gift_that_is_spent_before_it_has_arrived_leaves_the_bars_at_0()
+    {
+        Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 50);
+        Wallet.RemoveCurrency(InGameCurrencies.Coins, 130);
+        Tank.AddToStash(10);
+        Tank.Remove(125);
+        Seconds(2);
+        Assert.Equal(("0", "0/120"), (Read(CoinsBar)[0], Read(StaminaBar)[0]));
+    }
+
+    [Fact]
     public void The_fuel_bar_and_its_countdown_are_updated_during_a_pause_too()
     {
         var bar = StaminaBar;

@@ -75,8 +75,10 @@ public sealed class CountingText : Component
             return;
 
         Object.Scale = defaultScale;
+        // The value is negative while icons are still bringing what the player has already spent.
+        string number = Format(Math.Max(0, value));
         // Setting the text also shrinks a caption that has become too long.
-        text.Text = Format(value);
+        text.Text = number;
         Object.Scale *= 1 + swell;
     }
 }
