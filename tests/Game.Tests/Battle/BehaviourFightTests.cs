@@ -82,6 +82,21 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.Equal(-1, zombie.MoveDirectionX);
     }
 
+    /// <summary>In some events, people turn after a zombie that has passed them.</summary>
+    [Fact]
+    public void A_zombie_does_not_walk_to_and_fro_in_front_of_an_attacker_who_stands_out_of_its_reach()
+    {
+        Begin();
+
+        var zombie = Put(CreatureType.z_yellowFat, 0, z: 30);
+        var attacker = PutStill(CreatureType.h_naked, 20, z: 46);
+        attacker.Targeter.FindsTargetsEverywhere = true;
+
+        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, dmgDirX: -1);
+        Seconds(2);
+        Assert.Equal(-1, zombie.MoveDirectionX);
+    }
+
     /// <summary>He is slimmer than a person, and stands as far away as he can still bite.</summary>
     [Fact]
     public void A_person_who_strikes_the_barricade_also_strikes_a_slim_enemy_inside_it()

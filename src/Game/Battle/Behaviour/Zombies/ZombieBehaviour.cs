@@ -92,7 +92,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         if (!IsDead)
         {
             // If the attacker is behind the zombie, it will turn round.
-            Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
+            if (!WouldKeepPassing(dealer))
+                Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
+
             return false;
         }
 
@@ -103,6 +105,13 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         Die();
         return true;
     }
+
+    /// <summary>
+    /// Whether the attacker stands beside the zombie's path, out of its reach, and turns whenever it passes him. If the zombie turned as
+    /// well, it would walk to and fro in front of him.
+    /// </summary>
+    bool WouldKeepPassing(ICommonBehaviour? attacker) =>
+        attacker is CommonUnitBehaviour { Targeter.FindsTargetsEverywhere: true } && !Targeter.IsTargetInVerticalMeleeZone(attacker);
 
     /// <summary>Throws an error for a hit that would heal, with all possible causes.</summary>
     void CrashByDamageValue(bool isCritical, int dmgVal, int damage, AttackOptions options, DamageType dmgType)
