@@ -39,6 +39,21 @@ public sealed class EventBattleTests : BattleTest
         Until(() => Battle.HasLosingBaseCollapsed, seconds: 310);
     }
 
+    [Theory]
+    [InlineData(h_builder)]
+    [InlineData(z_naked)]
+    public void In_CornFarm_nobody_stays_near_the_gunner_who_has_hit_him_from_behind(CreatureType type)
+    {
+        BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
+        var gunner = Battle.Object.GetInChildren<EventBillBehaviour>().Single();
+        var unit = Put(type, gunner.XZ.X + 10);
+        unit.LookAtDirection(right: false);
+
+        AttackManager.DoAttack(gunner, unit, damage: 1, DamageType.Range, dmgDirX: -1);
+
+        Until(() => MathF.Abs(unit.XZ.X - gunner.XZ.X) > 40, seconds: 8);
+    }
+
     [Fact]
     public void In_CornFarm_each_destroyed_barricade_pays_an_item()
     {

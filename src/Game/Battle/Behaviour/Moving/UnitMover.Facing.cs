@@ -33,6 +33,9 @@ public sealed partial class UnitMover
             return;
         if (forcedTarget is not CommonUnitBehaviour unit || owner is not CommonUnitBehaviour || unit.Team == owner.Team)
             return;
+        // Nobody can reach the bandits' gunners, and they never die.
+        if (unit is BanditBillBehaviour or EventBillBehaviour)
+            return;
 
         ValidateMoveByForcedTarget();
 

@@ -88,10 +88,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
 
         if (!IsDead)
         {
-            // If the attacker is behind the unit, it will turn round. Nobody can reach the gunner on the bandits' truck, and he never dies.
-            if (dealer is not BanditBillBehaviour)
-                Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
-
+            // If the attacker is behind the unit, it will turn round.
+            Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
             return false;
         }
 
