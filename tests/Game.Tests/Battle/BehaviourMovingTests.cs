@@ -120,6 +120,33 @@ public sealed class BehaviourMovingTests : BattleTest
         Assert.True(person.Left > fire.Right);
     }
 
+    /// <summary>In some events and in the arena, people fight enemies on both sides.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_person_stays_abreast_of_an_enemy_across_a_fire_without_turning_or_stopping_at_every_step(bool isEnemyWalking)
+    {
+        Begin();
+        Battle.FireZonesTracker.Track(new Fire(-60, 60, 40, 50));
+        if (isEnemyWalking)
+            Put(CreatureType.z_cop, 40, z: 80);
+        else
+            PutStill(CreatureType.z_cop, 0, z: 80);
+
+        var person = Put(CreatureType.h_naked, 0, z: 10);
+        person.Targeter.FindsTargetsEverywhere = true;
+        int changeCount = 0;
+        for (int step = 0; step < 4 * 60; step++)
+        {
+            var before = (person.MoveDirectionX, person.BattleUnit.IsPlayingClip(person.ClipMove));
+            Steps(1);
+            if (before != (person.MoveDirectionX, person.BattleUnit.IsPlayingClip(person.ClipMove)))
+                changeCount++;
+        }
+
+        Assert.InRange(changeCount, 0, 6);
+    }
+
     [Fact]
     public void A_unit_that_leaves_the_bus_steps_down_before_it_walks()
     {

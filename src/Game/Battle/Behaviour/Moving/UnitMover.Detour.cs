@@ -67,7 +67,10 @@ public sealed partial class UnitMover
         if (moveOptions.HasFlag(MoveOptions.NoFireAvoiding))
             return MoveResult.NotMoved;
 
-        var ahead = KeepOutOfBus(oldPosition, oldPosition + new Vector2(StepLength * targeter.MoveDirectionX, 0));
+        var ahead = KeepOutOfBus(oldPosition, oldPosition with { X = GetXAhead() });
+        if (ahead == oldPosition)
+            return MoveResult.NotMoved;
+
         if (TrySetNewPositionAvoidingFire(oldPosition, ahead, out var fire))
         {
             ForgetObstacle();
@@ -75,6 +78,17 @@ public sealed partial class UnitMover
         }
 
         return AvoidFire(fire, oldPosition);
+    }
+
+    /// <summary>Returns the X to which a step straight ahead leads.</summary>
+    float GetXAhead()
+    {
+        float x = owner.XZ.X;
+        // Past its target, a unit that fights on both sides would turn round, and then at every step until the fire is out.
+        if (targeter.FindsTargetsEverywhere && Target is { IsDead: false } enemy && MathF.Abs(enemy.XZ.X - x) < StepLength)
+            return enemy.XZ.X;
+
+        return x + StepLength * targeter.MoveDirectionX;
     }
 
     Vector2 GetStepTowards(Vector2 from, Vector2 target)
