@@ -206,6 +206,31 @@ public sealed class LeagueScreenTests : OnMapTest
             [.. grid.Cells.Where(it => !it.Unit.IsNone).Select(it => (it.Index, it.Unit.CreatureType))];
     }
 
+    [Theory]
+    [InlineData(StatusData.NeedsDeck, true)]
+    [InlineData(StatusData.Promoted, true)]
+    [InlineData(StatusData.None, false)]
+    public void A_double_press_of_Enter_that_saves_the_defence_takes_a_prize_or_asks_the_arena_again_begins_no_fight(
+        int statusCode, bool hasAnswered)
+    {
+        PVPManager.Instance.NeedSendDeck = true;
+        PVPMenu.Open();
+        var menu = WaitFor<PVPMenu>();
+        menu.RoomView.FightAllButtonClicked += () => Assert.Fail("a fight that the player hasn't chosen");
+        // the arena's own answer
+        Seconds(2);
+        var room = hasAnswered ? LeaguePage.CreateRoom() : null;
+        menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, statusCode, new StatusData());
+
+        // until the prize can be taken
+        Seconds(4);
+        Press(Key.Enter);
+        Frames(5);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.True(menu.RoomView.IsShown);
+    }
+
     [Fact]
     public void A_person_bought_while_the_defence_is_being_edited_can_be_placed_at_once()
     {

@@ -156,6 +156,8 @@ public sealed class PVPMenu : WindowMenu
 
     void GetStatus(bool force)
     {
+        // The arena's answer shows the room, perhaps before the second press of a double click.
+        DoubleClickGuard.IgnoreSecondPress();
         RoomView.ClearRoom();
         SetWaiting(true);
 

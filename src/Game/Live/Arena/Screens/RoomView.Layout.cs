@@ -115,7 +115,12 @@ public sealed partial class RoomView
         }
     }
 
-    public void Show() => Slide(isShown: true);
+    public void Show()
+    {
+        // Enter now begins a fight, which the second press of a double click wasn't meant for.
+        DoubleClickGuard.IgnoreSecondPress();
+        Slide(isShown: true);
+    }
 
     public void Hide() => Slide(isShown: false);
 
