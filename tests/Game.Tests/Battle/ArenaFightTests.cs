@@ -147,8 +147,8 @@ public sealed class ArenaSeriesTests : DataFolderTest
             AttackManager.DoAttack(dealer: null, unit, 9999, DamageType.Melee, dmgDirX: 1);
     }
 
-    [Fact]
-    public void A_series_waits_for_its_start_button_counts_wins_and_losses_and_pays_nothing_if_the_service_refuses()
+    /// <summary>Starts the game, and loads the first fight against four rivals.</summary>
+    static PVPBattleSettings BeginSeries()
     {
         WholeGame.Start();
         WholeGame.RunUntil(() => Battle.Exists());
@@ -158,7 +158,29 @@ public sealed class ArenaSeriesTests : DataFolderTest
             PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, instaPromoteWins: 11, currentLeague: 1);
         GameController.Settings.SetPVP(series);
         PlayToNextBattleAfter(() => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
+        return series;
+    }
 
+    [Fact]
+    public void Clicking_on_and_on_to_start_a_series_does_not_give_up_its_first_fight()
+    {
+        BeginSeries();
+        Frames(60);
+
+        // where the league's screen has its button for the series
+        var button = Gui.Object.GetInChildren<GreenButton>(includeInactive: true).Single();
+        var position = button.Object.CanvasCamera.ToScreen(button.Object.Rect.GetWorldCenter());
+        for (int i = 0; i < 4; i++)
+            new Hand().Tap(position.X, position.Y).Wait(frames: 24);
+
+        Assert.True(button.IsActiveInScene);
+        Assert.False(Battle.ExitProcessStarted);
+    }
+
+    [Fact]
+    public void A_series_waits_for_its_start_button_counts_wins_and_losses_and_pays_nothing_if_the_service_refuses()
+    {
+        var series = BeginSeries();
         var own = Battle.LeftTeam.TeamUnits.Single();
         int coins = MoneyManager.Instance.Coins;
         var rival = Battle.RightTeam.TeamUnits.Single();

@@ -87,5 +87,7 @@ public sealed partial class PVPBattleGui
         buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);
         buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130, TextColorPalette.OnBlue);
         buttonNextBattle.Clicked = OnNextBattleClicked;
+        // The player pays with a win, and may have clicked on and on at the same position to begin.
+        buttonNextBattle.IsPriced = true;
     }
 }
