@@ -278,6 +278,25 @@ public sealed class XmasEventTests : BattleTest
     }
 
     [Fact]
+    public void An_impatient_click_where_the_start_button_appears_after_a_wave_does_not_start_the_next_one()
+    {
+        BeginWithInterface();
+        new SceneObject("events").Add<TwoFingerInputModule>();
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => !it.IsItem), Mode.Waves.Cells.Cells[2]);
+        Mode.Waves.StartBattle();
+        Mode.Waves.ForceWaveEnd();
+        WaitForPlacing();
+
+        var label = Battle.Hud.Object.GetInChildren<TextV2>().Single(it => it.Text == Texts.GetUpper("placing.start")).Object;
+        var center = label.CanvasCamera.ToScreen(label.Rect.GetWorldCenter());
+        var hand = new Hand().Wait(frames: 20).Tap(center.X, center.Y);
+        Assert.True(Mode.Waves.IsInStrategyMode);
+
+        hand.Wait(frames: 20).Tap(center.X, center.Y);
+        Assert.False(Mode.Waves.IsInStrategyMode);
+    }
+
+    [Fact]
     public void The_view_follows_the_van_beyond_the_end_of_the_road()
     {
         var hud = BeginWithHud();

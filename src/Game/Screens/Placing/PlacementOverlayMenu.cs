@@ -13,6 +13,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     TextV2 hint = null!;
     GreenButton infoButton = null!;
     GreenButton startButton = null!;
+    MovementGuard startButtonGuard = null!;
     ActiveSynergiesPanel synergies = null!;
     Image curtain = null!;
     CanvasGroup curtainGroup = null!;
@@ -37,6 +38,10 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         set
         {
             GuiParent.Active = value;
+            // After a wave, the player may still be clicking where he has started it.
+            if (value)
+                startButtonGuard.OnMoved();
+
             hud?.BuffPanel.Object.Active = !value;
             hud?.SynergyBar.Object.Active = !value;
         }
@@ -82,6 +87,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         string start = Texts.GetUpper("placing.start");
         startButton = GuiParent.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, size: 20);
         startButton.Clicked = OnStartButtonClicked;
+        startButtonGuard = startButton.Object.Add<MovementGuard>();
 
         if (!Game.IsProduction)
             GuiParent.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, size: 10).Clicked = () => SkipClicked();
