@@ -75,6 +75,19 @@ public sealed class FastForwarderTests : OnMapTest
     }
 
     [Fact]
+    public void A_second_click_where_a_victory_was_confirmed_only_fast_forwards_the_reward()
+    {
+        // the victory's button is where the map has this bar
+        var position = GetCenter(MapController.Instance.StarBar);
+        Hand.Tap(position.X, position.Y);
+        WinAndReturnToMap(MissionsStorage.FirstMissionId);
+        Frames(20);
+        Hand.Tap(position.X, position.Y);
+        Frames(60);
+        Assert.True(WholeGame.IsMapIdle);
+    }
+
+    [Fact]
     public void A_click_on_a_mission_while_a_tile_opens_takes_effect_afterwards()
     {
         Tap(Grid.MainTiles.First(it => it.CanBeOpenedForFuel));

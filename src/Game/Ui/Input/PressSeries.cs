@@ -43,7 +43,7 @@ static class PressSeries
     static bool isAware = true, isTooEarly;
 
     /// <summary>Whether the latest press may pay.</summary>
-    static bool CanPay => isAware && !isTooEarly;
+    public static bool CanPay => isAware && !isTooEarly;
 
     /// <summary>What can be pressed. The same button may sell something else later, but not in the same currency.</summary>
     /// <param name="Screen">null for the scene itself</param>

@@ -225,7 +225,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
 
-        if (!PressSeries.CanPress(target))
+        // On the map, the player may still be clicking where he has left a fight's result.
+        bool isMeantForResult = menus.CurrentMenu == null && !PressSeries.CanPay;
+        if (isMeantForResult || !PressSeries.CanPress(target))
             target = null;
 
         if (DoubleClickGuard.TryIgnore(target, position))
