@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Skelmoor.Debugging;
+using Skelmoor.Leaderboards;
 
 namespace Skelmoor.Workbench;
 
@@ -34,6 +35,9 @@ sealed class EndureRush
 
     /// <summary>Frames between the clicks of a quick and of a slow double click.</summary>
     static readonly int[] doubleClickFrames = [8, 14];
+
+    /// <summary>Seconds until arena and events answer: before, between or after the clicks.</summary>
+    static readonly float[] answerSeconds = [0, 0.1f, GameCenterStub.DefaultSignatureSeconds];
 
     /// <summary>Frames in which the player leaves a fight's result and arrives on the map.</summary>
     const int FramesAfterFight = 1200;
@@ -321,7 +325,8 @@ sealed class EndureRush
     {
         // Escape leaves one screen after another, and without a screen, the first Enter only scrolls the map to the next tile
         bool isRepeated = key == Key.Escape || TopScreen == null;
-        return new Target($"{key}", Kind: (key, TopScreen?.GetType()), Position: default, key, isRepeated);
+        var listener = TopScreen?.MainButton?.Get<Button>()?.Clicked?.Method;
+        return new Target($"{key}", Kind: (key, TopScreen?.GetType(), listener), Position: default, key, isRepeated);
     }
 
     /// <summary>Returns an equal key for buttons that do the same.</summary>
@@ -363,6 +368,7 @@ sealed class EndureRush
         payments.Clear();
         currentStep = $"{place.Name}: {string.Join(" + ", targets.Select(it => it.Name))}, {gap} frames between";
 
+        GameCenterStub.SignatureSeconds = dice.Pick(answerSeconds);
         foreach (var (i, target) in targets.Index())
         {
             if (i > 0)
@@ -374,6 +380,7 @@ sealed class EndureRush
         bool isLongFrame = gap == 0 && dice.Chance(LongPressFrameChance);
         RunFrame(isLongFrame ? PickLongFrame() : Clock.StepLength);
         DetectLocks();
+        GameCenterStub.SignatureSeconds = GameCenterStub.DefaultSignatureSeconds;
 
         var outcome = Game.IsQuitting
             ? new Outcome("quits", [], "", "")

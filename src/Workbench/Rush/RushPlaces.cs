@@ -42,6 +42,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     [
         new("map", GoToMap),
         .. MapWindows.Names.Except(unsuitablePages).Select(name => new RushPlace(name, () => Open(name))),
+        new("league:defence", EditDefence),
         .. Fights.SelectMany(GetFightPlaces),
         new("result of the week's event", FinishEvent),
     ];
@@ -155,6 +156,18 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         return true;
     }
 
+    /// <summary>Opens the editor as on the first visit to the league. The gallery's page shows it without the league's screen.</summary>
+    bool EditDefence()
+    {
+        if (!Open("league"))
+            return false;
+
+        var league = (PVPMenu)MenuManager.Instance.CurrentMenu!;
+        league.ApplyStatus(LeaguePage.CreateRoom(), PVPManager.Instance.ActiveDeck, StatusData.NeedsDeck, statusData: null);
+        WaitUntilStill();
+        return true;
+    }
+
     /// <summary>
     /// Waits until all buttons and tiles have stopped moving and accept clicks. Otherwise the first click of a double click might have no
     /// effect.
@@ -175,9 +188,11 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         }
     }
 
-    /// <summary>Whether a click has no effect on the top screen yet, or only makes it appear faster.</summary>
+    /// <summary>
+    /// Whether a click has no effect on the top screen yet, or only makes it appear faster, or its main button is still to appear.
+    /// </summary>
     static bool IsScreenBusy => MenuManager.Instance.CurrentMenu
-        is { Locked: true } or { IgnoresInput: true } or IRevealingScreen { CanContinue: false };
+        is { Locked: true } or { IgnoresInput: true } or IRevealingScreen { CanContinue: false } or { MainButton.ActiveInTree: false };
 
     static List<Vector2> FindPositions() =>
         [.. Finger.FindButtons().Select(it => Finger.GetCenter(it.Object)), .. Finger.FindTiles().Select(it => it.Position)];

@@ -29,7 +29,7 @@ public sealed class GameCenterStub : IGameCenter
     /// <summary>The file that stores the chosen player.</summary>
     public const string FileName = "gc_logged_in.txt";
 
-    const float SignatureDelaySeconds = 1;
+    public const float DefaultSignatureSeconds = 1;
 
     PlayerData? currentPlayer;
 
@@ -53,6 +53,12 @@ public sealed class GameCenterStub : IGameCenter
     public override string LocalPlayerAlias => currentPlayer?.PlayerName ?? "";
     public override string LocalPlayerDisplayName => currentPlayer?.LocalPlayerDisplayName ?? "";
     public override bool HasLoginView => !IsAuthenticated;
+
+    /// <summary>
+    /// Seconds until the player's signature is available, which some requests to the arena and to events need. Tests vary them, because
+    /// screens change with the answer.
+    /// </summary>
+    public static float SignatureSeconds { get; set; } = DefaultSignatureSeconds;
 
     static string FilePath => Path.Combine(DataFolder.Path, FileName);
 
@@ -125,7 +131,7 @@ public sealed class GameCenterStub : IGameCenter
 
     IEnumerator<float> CoDeliverSignature(IdentityVerificationSignature? proof)
     {
-        yield return Timing.WaitForSeconds(SignatureDelaySeconds);
+        yield return Timing.WaitForSeconds(SignatureSeconds);
         OnIdentityVerificationSignatureGenerated(proof == null ? "Not signed in" : null, proof);
     }
 }
