@@ -37,6 +37,24 @@ public sealed class BodyTests : WatchedBattleTest
     }
 
     [Fact]
+    public void The_sign_of_fear_outlasts_a_short_moment_of_courage_but_not_its_owner()
+    {
+        Begin();
+
+        CommonUnitBehaviour[] people = [Put(CreatureType.h_naked, 0), Put(CreatureType.h_naked, 0)];
+        Array.ForEach(people, it => it.ApplyMoraleDebuff(true));
+        IEnumerable<bool> AreSignsShown() => people.Select(it => it.BattleUnit.Morale!.IsActive(AnimationType.Fear));
+
+        // the battle finds that nobody has a reason for fear
+        Seconds(0.5f);
+        Assert.Equal([true, true], AreSignsShown());
+        Kill(people[0]);
+        Assert.Equal([false, true], AreSignsShown());
+        Seconds(0.7f);
+        Assert.Equal([false, false], AreSignsShown());
+    }
+
+    [Fact]
     public void A_dying_unit_no_longer_shows_rage()
     {
         Begin();

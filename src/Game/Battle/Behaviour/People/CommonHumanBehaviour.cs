@@ -11,6 +11,9 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>By how much guns of one kind differ in range.</summary>
     const int RangeSpread = 15;
 
+    /// <summary>How long the sign of fear stays after the last fear, because morale may change several times a second.</summary>
+    const double FearSignSeconds = 1;
+
     static readonly Vector3 healOffset = new(0, 30, 1);
 
     /// <summary>The number in the name of the last person.</summary>
@@ -19,6 +22,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     readonly FxEmitRateController healParticlesController = new();
     Particles? healParticles;
     FxBalloon? balloon;
+    double lastFearTime = double.MinValue;
 
     /// <summary>Wakes zombies. Null for all but people from the bus.</summary>
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
@@ -146,8 +150,13 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     protected override void OnMoralDebuffApplied(bool debuffApplied)
     {
         IsMoraleLow = debuffApplied;
+        if (debuffApplied)
+            lastFearTime = Clock.Fixed;
 
-        if (debuffApplied && GameController.Instance.IsInProgress)
+        var battle = GameController.Instance;
+        // The call that follows a unit's removal is the last one, and has to hide the sign.
+        bool isFighting = battle.IsInProgress && battle.UnitRegister.GetUnits(Team).Contains(this);
+        if (isFighting && !Clock.HasReached(lastFearTime + FearSignSeconds))
             BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
         else
             BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
