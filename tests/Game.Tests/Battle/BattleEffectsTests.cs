@@ -62,6 +62,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
 
         // without shield or wounds there is nothing to show
         points.Subtract(10, pastShield: false);
+        Seconds(1.1f);
         Assert.False(bar.IsHealthVisible);
         Assert.False(bar.IsShieldVisible);
 
@@ -78,6 +79,39 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         points.Restore(20);
         Seconds(0.4f);
         Assert.Equal(0, bar.Tint.A);
+    }
+
+    [Fact]
+    public void A_health_bar_does_not_blink_over_somebody_who_is_hurt_and_healed_in_turn()
+    {
+        Begin();
+
+        var person = Put(h_naked, 0);
+        var points = person.Creature.HealthPoints;
+        var bar = person.HealthBar!;
+        for (int i = 0; i < 3; i++)
+        {
+            points.Subtract(10);
+            points.Restore(10);
+            Seconds(0.8f);
+            Assert.True(bar.IsHealthVisible);
+        }
+
+        // further healing doesn't keep it, nor does time that is stopped to place people
+        points.Restore(10);
+        Battle.BattleSpeed = 0;
+        Seconds(0.3f);
+        Assert.False(bar.IsHealthVisible);
+        Battle.BattleSpeed = 1;
+
+        // in mid-air, it is hidden at once
+        points.Subtract(10);
+        points.Restore(10);
+        bar.HiddenBySpecial = true;
+        Assert.False(bar.IsHealthVisible);
+        bar.HiddenBySpecial = false;
+        Seconds(1.1f);
+        Assert.False(bar.IsHealthVisible);
     }
 
     [Fact]

@@ -1,8 +1,10 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>
 /// The small bar over a unit, or the big one over a base: a row for health, and one for the shield that takes hits first. A row is divided
-/// if several parts share the hits, such as the plates of the bus. The bar is hidden at full health.
+/// if several parts share the hits, such as the plates of the bus. The bar is hidden after a second at full health.
 /// </summary>
 public sealed partial class FxHealthBar : BaseBattleUI
 {
@@ -10,6 +12,10 @@ public sealed partial class FxHealthBar : BaseBattleUI
     public enum NoAnimationReasons { None, Undead, Preparing, Special }
 
     const float FadeDuration = 0.1f;
+
+    /// <summary>Seconds until a bar at full health is hidden. At once, it would blink over somebody who is hurt and healed in turn.</summary>
+    const float HideDelay = 1;
+
     const float SmallWidth = 20, BigWidth = 60;
 
     readonly List<BarPartInfo> health = [];
@@ -18,6 +24,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     bool isHealthVisible, isShieldVisible;
     float healthAlpha, shieldAlpha;
     Tween? healthTween, shieldTween;
+    RoutineHandle? delayedHiding;
     bool hiddenByPreparing, hiddenBySpecial;
     float width;
 
@@ -154,8 +161,18 @@ public sealed partial class FxHealthBar : BaseBattleUI
         bool isFull = health.TrueForAll(it => it.IsMax);
         bool needsHealthRow = showsShield || !isFull || ShowHealthWhenFull;
         bool showsHealth = needsHealthRow && !hiddenBySpecial;
-        if (showsHealth != isHealthVisible)
-            ToggleRow(ref isHealthVisible, ref healthTween, () => healthAlpha, value => healthAlpha = value);
+        if (isHealthVisible && !needsHealthRow && !hiddenBySpecial)
+        {
+            // Further healing doesn't extend the delay. It also passes while people are placed and time is stopped.
+            delayedHiding ??= Timing.CallDelayed(HideDelay, ToggleHealth, Object, Segment.Realtime);
+        }
+        else
+        {
+            Timing.KillAndNull(ref delayedHiding);
+            if (showsHealth != isHealthVisible)
+                ToggleHealth();
+        }
+
         if (showsShield != isShieldVisible)
             ToggleRow(ref isShieldVisible, ref shieldTween, () => shieldAlpha, value => shieldAlpha = value);
     }
@@ -165,6 +182,8 @@ public sealed partial class FxHealthBar : BaseBattleUI
         foreach (var part in row)
             part.RefreshBarPart(animate);
     }
+
+    void ToggleHealth() => ToggleRow(ref isHealthVisible, ref healthTween, () => healthAlpha, value => healthAlpha = value);
 
     /// <summary>Shows a hidden row, or hides a visible one.</summary>
     static void ToggleRow(ref bool isVisible, ref Tween? tween, Func<float> get, Action<float> set)
