@@ -349,6 +349,22 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_bought_bundle_shrinks_away_before_the_next_one_appears()
+    {
+        Give("Prem 500");
+        OfferFirstBundle();
+
+        var section = Open(ShopMenu.OpenState.ValuePack).GetSection(SectionType.Offer);
+        var offer = section.Object.GetInChildren<OfferContent>()[0];
+        var boughtBundle = offer.Product;
+        Tap(offer.Object.GetInChildren<ButtonBuyProduct>()[0]);
+        Confirm();
+        CloseGreeting();
+        WholeGame.RunUntil(() => offer.Product != boughtBundle);
+        Assert.Equal(0, section.Object.Scale.X);
+    }
+
+    [Fact]
     public void Turnips_are_no_longer_sold_once_they_buy_nothing()
     {
         Give("Feature.WeeklyEvent");

@@ -15,6 +15,9 @@ public sealed partial class OfferContent : Component
 
     public Product? Product { get; private set; }
 
+    /// <summary>Whether purchased goods are still on their way from this poster, or purchased people are still being greeted.</summary>
+    public bool IsDelivering { get; private set; }
+
     public Content CurrentContent { get; private set; }
 
     public static Content ConvertProductIdToContent(ProductId productId)
@@ -81,6 +84,7 @@ public sealed partial class OfferContent : Component
         if (purchase.Product != Product || purchase.IsGiven || !isInTopmostWindow)
             return;
 
+        IsDelivering = true;
         ShopBundlePaid();
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
@@ -88,7 +92,10 @@ public sealed partial class OfferContent : Component
         var posterPosition = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.GetWorldCenter(), 0));
         // The goods start at their own pictures, or at the poster if they have none.
         Game.FlyingRewardAnimator.AnimateShopBundle(
-            purchase, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, itemsStart, paintsStart, posterPosition,
-            _ => ShopBundleBuyCompleted());
+            purchase, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, itemsStart, paintsStart, posterPosition, _ =>
+            {
+                IsDelivering = false;
+                ShopBundleBuyCompleted();
+            });
     }
 }

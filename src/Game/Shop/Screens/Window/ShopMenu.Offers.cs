@@ -19,10 +19,13 @@ public sealed partial class ShopMenu
 
     static DiscountsManager Discounts => DiscountsManager.Instance;
 
-    /// <summary>Whether the bundle on display has run out since the shop was opened, but can still be bought.</summary>
-    bool IsExpiredBundleForSale => IsShowCompleted && offerContent.IsActiveInScene
+    /// <summary>
+    /// Whether the bundle on display stays although it is no longer on offer: because it has run out since the shop was opened, and can
+    /// still be bought, or because the player has just bought it.
+    /// </summary>
+    bool IsOldBundleKept => IsShowCompleted && offerContent.IsActiveInScene
         && offerContent.Product is { } product && product != Discounts.ShopBundleService.CurrentProduct
-        && !ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
+        && (offerContent.IsDelivering || !ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product));
 
     void AddOffers()
     {
@@ -53,7 +56,7 @@ public sealed partial class ShopMenu
     /// <summary>Shows the current bundle, if any. A bought one shrinks away, and the next one grows in its place.</summary>
     void UpdateOfferContentState(bool wasBought)
     {
-        if (!wasBought && IsExpiredBundleForSale)
+        if (!wasBought && IsOldBundleKept)
             return;
 
         var section = sections[SectionType.Offer];
