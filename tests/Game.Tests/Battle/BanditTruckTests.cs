@@ -129,6 +129,20 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
+    public void A_bandit_turns_once_to_an_attacker_beside_the_truck_and_then_walks_on()
+    {
+        Until(() => truck.CarState == CommonCar.State.Waiting);
+        float line = truck.Spawner.XPosUnderShooterFire;
+        var bandit = Put(b_builder, line - 5, z: 20);
+        AttackManager.DoAttack(PutDummy(line + 50, z: 20), bandit, damage: 1, DamageType.Melee, dmgDirX: -1);
+
+        List<int> directions = [bandit.MoveDirectionX];
+        bandit.Targeter.MoveDirectionSetEvent += () => directions.Add(bandit.MoveDirectionX);
+        Until(() => bandit.XZ.X < line - 20, seconds: 5);
+        Assert.Equal([-1, 1, -1], directions);
+    }
+
+    [Fact]
     public void People_can_strike_the_trucks_bumper_from_the_front_edge_of_the_road()
     {
         Put(h_builder, 100, z: 2);

@@ -51,6 +51,8 @@ public sealed partial class UnitMover
             moveByForcedTarget = null;
     }
 
+    public void ForgetForcedTarget() => moveByForcedTarget = null;
+
     /// <summary>Turns the unit to the attacker behind it, or if there is none, to where it walks when no enemy makes it turn.</summary>
     /// <returns>true if the unit turned: its old target is behind it now</returns>
     public bool ApplyChangeMoveDirByForcedTarget()

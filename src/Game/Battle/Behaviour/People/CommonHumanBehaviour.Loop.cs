@@ -163,10 +163,15 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopActionComplete();
     }
 
-    /// <summary>Walks out to the front, even if a hit from behind inside the base has turned the unit round.</summary>
+    /// <summary>
+    /// Walks out to the front. If a hit from behind has turned the unit round, it forgets the attacker. Otherwise it would turn to him
+    /// again just outside, step back in, and so on at every step.
+    /// </summary>
     protected float CoLeaveBase()
     {
-        Mover.LookAtDir(Targeter.FreeMoveDirectionX);
+        if (Mover.LookAtDir(Targeter.FreeMoveDirectionX))
+            Mover.ForgetForcedTarget();
+
         return CoMoveWithoutTarget();
     }
 
