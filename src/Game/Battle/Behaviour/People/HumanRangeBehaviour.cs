@@ -212,7 +212,6 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         isEnemyBaseReached = true;
         enemyBaseCheckedSpawnerX = front;
         enemyBaseReachedPositionX = XZ.X;
-        BattleUnit.PlayClip(ClipIdle);
     }
 
     /// <summary>Lets the shooter walk on if it was thrown back, or the enemy base has moved on.</summary>
