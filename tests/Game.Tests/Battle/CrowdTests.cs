@@ -226,6 +226,29 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void A_health_bar_does_not_flicker_while_faces_pass_it()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+
+        var person = PutStill(h_naked, 0, z: 0);
+        person.Creature.HealthPoints.Subtract(10);
+        var passer = PutStill(h_naked, 100, z: 40);
+
+        var bar = person.HealthBar!;
+        int changes = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            bool wasVisible = bar.Visible;
+            passer.XZ = passer.XZ with { X = 100 - passer.XZ.X };
+            Seconds(0.1f);
+            changes += bar.Visible == wasVisible ? 0 : 1;
+        }
+
+        Assert.InRange(changes, 1, 4);
+    }
+
+    [Fact]
     public void Enemies_hidden_behind_the_last_boss_show_no_level()
     {
         Begin();

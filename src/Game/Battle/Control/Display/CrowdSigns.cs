@@ -42,6 +42,11 @@ public sealed class CrowdSigns
     /// <summary>Seconds for which an enemy in a crowd shows its bar after a hit.</summary>
     const double RecentHitSeconds = 1;
 
+    /// <summary>
+    /// Minimum time in seconds for which a bar stays visible or hidden. Faces and other bars pass it all the time, so it would flicker.
+    /// </summary>
+    const double MinBarSeconds = 0.5;
+
     /// <summary>Offset from the barricade's middle. Units farther right are still behind it and show no bar.</summary>
     const float BehindBarricadeX = -18;
 
@@ -119,8 +124,14 @@ public sealed class CrowdSigns
     /// </summary>
     void PlaceBar(CommonUnitBehaviour unit, bool isInOpen)
     {
-        if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
+        if (unit.IsDead || unit.HealthBar is not { } bar)
             return;
+
+        if (!bar.IsHealthVisible)
+        {
+            bar.VisibilityTime = null;
+            return;
+        }
 
         // A boss is taller than any crowd, so his bar is always in the open.
         isInOpen |= bar.IsBig;
@@ -132,11 +143,18 @@ public sealed class CrowdSigns
         if (shouldShow && !IsBehindObstacle(unit))
             freeOffset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
 
-        var offset = freeOffset ?? Vector2.Zero;
-
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
         bool glides = bar.Visible && Clock.DeltaTime > 0;
-        bar.Visible = freeOffset != null;
+        UpdateVisibility(bar, hasRoom: freeOffset != null);
+
+        if (bar.Visible && freeOffset == null)
+        {
+            // It stays where it is until it may disappear.
+            placedBars.Add(bar.Object.World.Translation);
+            return;
+        }
+
+        var offset = freeOffset ?? Vector2.Zero;
 
         // There is room for the level badge only at the default place.
         bar.ShowsBadge = bar.Visible && isInOpen && offset == Vector2.Zero;
@@ -146,6 +164,17 @@ public sealed class CrowdSigns
 
         float progress = glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1;
         MoveBar(bar.Object, unit.BarOffset + offset, progress);
+    }
+
+    static void UpdateVisibility(FxHealthBar bar, bool hasRoom)
+    {
+        bool isNew = bar.VisibilityTime == null;
+        bool canChange = isNew || Clock.DeltaTime == 0 || Clock.Fixed - bar.VisibilityTime >= MinBarSeconds;
+        if (!canChange || (!isNew && bar.Visible == hasRoom))
+            return;
+
+        bar.Visible = hasRoom;
+        bar.VisibilityTime = Clock.Fixed;
     }
 
     /// <param name="progress">the part of the way that the bar covers in this frame, from 0 to 1</param>

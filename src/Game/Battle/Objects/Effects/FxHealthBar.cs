@@ -41,6 +41,9 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>When the health last changed, in fixed time.</summary>
     public double LastChangeTime { get; private set; } = double.MinValue;
 
+    /// <summary>When <see cref="CrowdSigns"/> last showed or hid the bar, in fixed time; null while the unit needs no bar.</summary>
+    public double? VisibilityTime { get; set; }
+
     /// <summary>Whether this is the bar of a base or a boss.</summary>
     public bool IsBig => width == BigWidth;
 
