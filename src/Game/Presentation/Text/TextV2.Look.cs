@@ -72,7 +72,9 @@ public partial class TextV2
             UpdateColors();
     }
 
-    /// <summary>Switches to the same family's font for the player's language, if a language is already loaded.</summary>
+    /// <summary>
+    /// Switches to the same family's font for the player's language, or for a name in another script, if a language is already loaded.
+    /// </summary>
     public void TryReplaceFont()
     {
         if (font == null || DenyFontReplacing || !Game.Instance.Exists())
@@ -82,7 +84,7 @@ public partial class TextV2
         if (fonts == null || fonts.CurrentLibraryType == FontsController.FontsLibraryType.None)
             return;
 
-        if (fonts.GetFont(font.Family) is { } localFont)
+        if (fonts.GetFont(font.Family, text) is { } localFont)
             font = localFont;
     }
 

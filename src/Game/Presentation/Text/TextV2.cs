@@ -45,6 +45,9 @@ public partial class TextV2 : Graphic
                 return;
 
             text = value;
+            if (IsActiveInScene)
+                TryReplaceFont();
+
             SetLayoutDirty();
         }
     }

@@ -30,6 +30,28 @@ public sealed class FontsControllerTests : EngineTest
         Assert.Same(fonts.DefaultLibrary, fonts.GetLibrary(FontsLibraryType.Eu));
     }
 
+    [Theory]
+    [InlineData("홍길동", LanguageCode.ko)]
+    [InlineData("佐々木翔", LanguageCode.ja)]
+    [InlineData("สมชาย", LanguageCode.en)]
+    public void A_name_in_another_script_takes_its_font_if_there_is_one(string name, LanguageCode language)
+    {
+        if (!CanShow(language))
+            return;
+
+        fonts.CurrentLibraryType = DefaultLibraryType;
+        var text = Add(new TextV2 { Font = fonts.DefaultLibrary.Impact15, Text = "Ann" });
+        text.Text = name;
+
+        // the list of languages unloads fonts when it closes
+        var script = GetLibraryTypeByLanguageCode(language);
+        fonts.TryUnloadLibrary(script);
+        Assert.Same(fonts.GetLibrary(script).Impact15, text.Font);
+
+        text.Text = "Ann";
+        Assert.Same(fonts.DefaultLibrary.Impact15, text.Font);
+    }
+
     static TextV2 Add(TextV2 text) => new SceneObject("text").Add(text);
 
     /// <summary>A missing letter would leave gaps in some languages.</summary>

@@ -96,6 +96,9 @@ public sealed partial class BMFont
     /// <summary>Returns the letter's position and size; null if the font doesn't have it.</summary>
     public FontChar? GetFontChar(char c) => FontFile == null ? null : characterMap.GetValueOrDefault(c);
 
+    /// <summary>Whether the font has all characters of the text.</summary>
+    public bool HasAll(string text) => text.All(character => character is '\n' or '\r' || GetFontChar(character) != null);
+
     public int GetCharWidth(char ch) => GetFontChar(ch)?.Width ?? 0;
 
     // Anchors are numbered row by row, from left to right, in the same order as both alignments.

@@ -12,6 +12,9 @@ public sealed class FontsController
 
     readonly AssetBundleLoader<FontsLibraryType, FontsLibrary> bundleLoader = new(Folder);
 
+    /// <summary>The script of the player's name, if the fonts of his language lack its letters.</summary>
+    FontsLibraryType nameLibraryType;
+
     /// <summary>The singleton; null until created at startup.</summary>
     public static FontsController Instance { get; private set; } = null!;
 
@@ -46,7 +49,7 @@ public sealed class FontsController
     {
         // the other fonts have at least the same characters
         var font = GetFont(BMFont.FontFamily.Impact30);
-        return font != null && text.All(character => font.GetFontChar(character) != null);
+        return font != null && font.HasAll(text);
     }
 
     public FontsLibrary GetLibrary(FontsLibraryType library) => bundleLoader.LoadBundle(library);
@@ -64,13 +67,35 @@ public sealed class FontsController
 
     public BMFont? GetFont(BMFont.FontFamily fontFamily) => GetFont(CurrentLibraryType, fontFamily);
 
-    /// <summary>Unloads a script's fonts, unless it is the current or the default one.</summary>
+    /// <summary>
+    /// Returns the font for the player's language, or that of another script if only that one has the whole text: a player's name may be in
+    /// any script.
+    /// </summary>
+    public BMFont? GetFont(BMFont.FontFamily fontFamily, string text)
+    {
+        var font = GetFont(fontFamily);
+        if (font == null || font.HasAll(text))
+            return font;
+
+        for (var script = DefaultLibraryType; script < FontsLibraryType.Count; script++)
+        {
+            if (GetFont(script, fontFamily) is { } other && other.HasAll(text))
+            {
+                nameLibraryType = script;
+                return other;
+            }
+        }
+
+        return font;
+    }
+
+    /// <summary>Unloads a script's fonts, unless it is the current one, the default one or that of the player's name.</summary>
     public void TryUnloadLibrary(FontsLibraryType fontLibrary)
     {
         if (fontLibrary == FontsLibraryType.None)
             throw new ArgumentException("Trying to unload None font library");
 
-        if (fontLibrary != DefaultLibraryType && fontLibrary != CurrentLibraryType)
+        if (fontLibrary != DefaultLibraryType && fontLibrary != CurrentLibraryType && fontLibrary != nameLibraryType)
             bundleLoader.UnloadBundle(fontLibrary, throwIfNotLoaded: false);
     }
 
