@@ -38,6 +38,21 @@ public sealed class EntryWindowTests : OnMapTest
     }
 
     [Fact]
+    public void A_balloon_stays_beside_its_icon_when_the_window_is_resized()
+    {
+        Menus.Present<EnterTheBattleMenu>(menu => menu.Init(MissionsStorage.Instance.Missions[402], openInfo: false));
+        Tap(WaitFor<EnterTheBattleMenu>().Object.GetInChildren<MissionFeatureToggle>().First().Toggle);
+        Seconds(0.5f);
+        Screen.Fit(1024, 640);
+        Seconds(0.5f);
+
+        var balloon = Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Single();
+        var position = balloon.Object.WorldPosition;
+        balloon.SetupPosition();
+        Assert.Equal(position, balloon.Object.WorldPosition);
+    }
+
+    [Fact]
     public void A_missions_window_shows_its_price_and_what_the_next_win_pays()
     {
         var missions = MissionsStorage.Instance;

@@ -117,6 +117,15 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
+    public void Resizing_the_window_closes_the_list_and_a_click_meant_for_it_buys_nothing()
+    {
+        OpenLongList();
+        Screen.Fit(1024, 640);
+        Assert.Same(shop, Menus.CurrentMenu);
+        Assert.True(shop.IgnoresInput);
+    }
+
+    [Fact]
     public void A_deal_costs_more_the_second_time_and_is_then_sold_out()
     {
         // at this rank, the seller sells each deal twice

@@ -55,7 +55,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
     /// <summary>The button that the balloon points at; null if it points at something else.</summary>
     public Button? TargetButton => lastSetup?.Source.GetInParents<Button>();
 
-    /// <summary>The <see cref="Clock.PlayerTime"/> at which the balloon appeared; null while it is still hidden.</summary>
+    /// <summary>The <see cref="Clock.PlayerTime"/> at which the balloon appeared; null until it is positioned.</summary>
     public double? AppearanceTime { get; private set; }
 
     /// <summary>Whether the balloon covers this point of the world.</summary>
@@ -68,9 +68,12 @@ public sealed class BalloonMessage : Component, IFrameHandler
         canvasGroup = Object.Add<CanvasGroup>();
         parts = Balloons.Build(Object);
         buttonClose = parts.Bubble.Object.Add(new Button { IsSkippedByKeys = true });
+        Screen.Resized += AppearAgain;
     }
 
     protected override void OnDisable() => DetachScrollRect();
+
+    protected override void OnDestroy() => Screen.Resized -= AppearAgain;
 
     /// <summary>Sets the balloon's text. It stays hidden until positioned.</summary>
     /// <param name="closeOnClick">whether a tap closes the balloon; otherwise pointers pass through it</param>
@@ -165,6 +168,9 @@ public sealed class BalloonMessage : Component, IFrameHandler
         if (lastSetup is { Source.Destroyed: false, Parent.Destroyed: false } last)
             SetupPosition(last.Source, last.Parent, last.Preferred, last.Overlap);
     }
+
+    /// <summary>Makes the balloon appear again beside its source, which moves when the window is resized.</summary>
+    void AppearAgain() => AppearanceTime = null;
 
     /// <summary>Positions and shows the balloon in the first frame in which no window is moving.</summary>
     public void OnFrame()

@@ -33,6 +33,7 @@ public sealed class SellMenu : CommonMenu
     {
         base.OnCreate();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+        Object.Add<ResizeCloser>();
         balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Border, 0).Rect;
         arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
 

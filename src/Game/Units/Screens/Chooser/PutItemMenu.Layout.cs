@@ -17,6 +17,7 @@ public sealed partial class PutItemMenu
         FullscreenCloseButtonClicked = CloseAndPassClick;
         // A drag outside the list isn't meant for the slot on which it ends.
         Object.Add<DragEvents>().BeginDrag += _ => RaiseMenuClosed();
+        Object.Add<ResizeCloser>();
     }
 
     /// <returns>the empty list</returns>

@@ -25,6 +25,7 @@ public sealed class SynergyInfoMenu : CommonMenu
         mainContent.Pivot = new Vector2(0.5f, 1);
         list = mainContent.Object.AddVerticalList(new Padding(Border, Border, Border, Border + 3));
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+        Object.Add<ResizeCloser>();
     }
 
     /// <param name="callerPosition">the button above the list</param>
