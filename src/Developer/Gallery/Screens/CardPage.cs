@@ -60,12 +60,15 @@ sealed class CardPage(
         unit = prepare();
     }
 
-    protected override void Open()
+    protected override void PreparePlayerOnMap()
     {
         // only now: a new map asks the service for the event if this is unlocked
         if (unit == Shop.SeasonalUnit)
             Give("Feature.WeeklyEvent");
+    }
 
+    protected override void Open()
+    {
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))
             ?? throw new InvalidOperationException("another card is open already");
 

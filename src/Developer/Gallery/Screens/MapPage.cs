@@ -40,11 +40,18 @@ class MapPage(int wins = 4) : GalleryPage
     public void OpenOver(MapController map)
     {
         Map = map;
+        PreparePlayerOnMap();
         Open();
     }
 
     /// <summary>Gives the player what the page needs, before the map is created.</summary>
     protected virtual void PreparePlayer() { }
+
+    /// <summary>
+    /// Gives the player what he mustn't have before the map is created, such as an event. This may take longer than opening the screen, so
+    /// <see cref="Open"/> follows in the next frame, which is the one that bench measures.
+    /// </summary>
+    protected virtual void PreparePlayerOnMap() { }
 
     /// <summary>Opens the page's screen. Called when the map is shown.</summary>
     protected virtual void Open() { }
@@ -88,6 +95,8 @@ class MapPage(int wins = 4) : GalleryPage
         Map.MapLoader.Object.Active = true;
         // Players can only open something after the map has been drawn once.
         yield return Timing.WaitForSeconds(0.1f);
+        PreparePlayerOnMap();
+        yield return Timing.WaitForFrame;
         Open();
     }
 }

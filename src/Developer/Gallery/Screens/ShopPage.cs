@@ -51,14 +51,17 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
     }
 
+    protected override void PreparePlayerOnMap()
+    {
+        // only now: a new map asks the service for the event if this is unlocked
+        if (state == OpenState.SeasonalEvent)
+            Give("Feature.WeeklyEvent");
+    }
+
     protected override void Open()
     {
         if (state == OpenState.Skins)
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
-
-        // only now: a new map asks the service for the event if this is unlocked
-        if (state == OpenState.SeasonalEvent)
-            Give("Feature.WeeklyEvent");
 
         Menus.Present<ShopMenu>(it => it.Init(state));
 

@@ -71,7 +71,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         return new TopListPlayer(760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length], deck, PVPRank: index * 7 % 5);
     }
 
-    protected override void Open()
+    protected override void PreparePlayerOnMap()
     {
         int now = LeaguePage.GetTimestampAfterDays(0);
         int end = LeaguePage.GetTimestampAfterDays(2.4);
@@ -97,7 +97,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         // unlock the feature only now: if it is unlocked, a new map asks the service for the event
         if (type != EventTypes.None)
             Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
-
-        open();
     }
+
+    protected override void Open() => open();
 }
