@@ -60,9 +60,8 @@ sealed class CardPage(
         unit = prepare();
     }
 
-    protected override void PreparePlayerOnMap()
+    protected override void UnlockEvent()
     {
-        // only now: a new map asks the service for the event if this is unlocked
         if (unit == Shop.SeasonalUnit)
             Give("Feature.WeeklyEvent");
     }

@@ -40,7 +40,7 @@ class MapPage(int wins = 4) : GalleryPage
     public void OpenOver(MapController map)
     {
         Map = map;
-        PreparePlayerOnMap();
+        UnlockEvent();
         Open();
     }
 
@@ -48,10 +48,10 @@ class MapPage(int wins = 4) : GalleryPage
     protected virtual void PreparePlayer() { }
 
     /// <summary>
-    /// Gives the player what he mustn't have before the map is created, such as an event. This may take longer than opening the screen, so
-    /// <see cref="Open"/> follows in the next frame, which is the one that bench measures.
+    /// Unlocks the page's event, if it needs one. Called when the map is shown, because a new map would ask the service for the event.
+    /// This may take longer than opening the screen, so <see cref="Open"/> follows in the next frame, which is the one that bench measures.
     /// </summary>
-    protected virtual void PreparePlayerOnMap() { }
+    protected virtual void UnlockEvent() { }
 
     /// <summary>Opens the page's screen. Called when the map is shown.</summary>
     protected virtual void Open() { }
@@ -95,7 +95,7 @@ class MapPage(int wins = 4) : GalleryPage
         Map.MapLoader.Object.Active = true;
         // Players can only open something after the map has been drawn once.
         yield return Timing.WaitForSeconds(0.1f);
-        PreparePlayerOnMap();
+        UnlockEvent();
         yield return Timing.WaitForFrame;
         Open();
     }

@@ -51,9 +51,8 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
     }
 
-    protected override void PreparePlayerOnMap()
+    protected override void UnlockEvent()
     {
-        // only now: a new map asks the service for the event if this is unlocked
         if (state == OpenState.SeasonalEvent)
             Give("Feature.WeeklyEvent");
     }

@@ -71,7 +71,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         return new TopListPlayer(760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length], deck, PVPRank: index * 7 % 5);
     }
 
-    protected override void PreparePlayerOnMap()
+    protected override void UnlockEvent()
     {
         int now = LeaguePage.GetTimestampAfterDays(0);
         int end = LeaguePage.GetTimestampAfterDays(2.4);
@@ -94,7 +94,6 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         };
         Events.SetServerState(type == EventTypes.None ? stateBetweenEvents : stateDuringEvent, isLightRequest: false);
 
-        // unlock the feature only now: if it is unlocked, a new map asks the service for the event
         if (type != EventTypes.None)
             Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
     }
