@@ -27,9 +27,13 @@ public sealed class FigureRendererTests : EngineTest
         Assert.Equal(parts, CountParts(renderer));
         Assert.True(renderer.HasShadow);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 60; i++)
+        long before = 0;
+        for (int i = 0; i < 80; i++)
         {
+            // in the first steps, .NET loads classes, which may allocate memory
+            if (i == 20)
+                before = GC.GetAllocatedBytesForCurrentThread();
+
             if (i % 20 == 0)
                 animator.Play(Animator.Hash("Melee"));
 

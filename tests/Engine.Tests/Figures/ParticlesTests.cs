@@ -50,9 +50,15 @@ public sealed class ParticlesTests : EngineTest
         snow.Emit(600);
         snow.Play();
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 600; i++)
+        long before = 0;
+        for (int i = 0; i < 700; i++)
+        {
+            // in the first steps, .NET loads classes, which may allocate memory
+            if (i == 100)
+                before = GC.GetAllocatedBytesForCurrentThread();
+
             snow.Advance(Clock.Step);
+        }
 
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
